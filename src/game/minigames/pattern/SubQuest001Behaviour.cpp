@@ -123,7 +123,7 @@ void SubQuest001Behaviour::OnFrame() {
         game->UpdateGame();
     } else if (GameState() == State::Finished) {
         DropGame();
-        Supervise(PlayEndTalk(game->Result(), Lifetime()), Lifetime());
+        Supervise(PlayEndTalk(game->Result(), RoundToken()), RoundToken());
     }
 }
 
@@ -182,13 +182,13 @@ Host::Task<> SubQuest001Behaviour::PlayEndTalk(ResultType resultType, Token toke
         co_await ReleaseArchiveAsync(token);
     }
     Processor->RequestEndTalk();
-    if (vanishes) {
-        if (!SkipFish) {
-            co_await VanishFish(Lifetime());
-        }
-        Processor->Self()->SetActive(false);
+    if (vanishes && !SkipFish) {
+        co_await VanishFish(token);
     }
     SetPlaying(false);
+    if (vanishes) {
+        Processor->Self()->SetActive(false);
+    }
 }
 
 void SubQuest001Behaviour::RecordWin() {
@@ -225,9 +225,19 @@ Host::Task<> SubQuest001Behaviour::ReleaseArchiveAsync(Token token) {
 
 // ---- Ways out ----
 
+void SubQuest001Behaviour::OnDisabled() {
+    if (m_isPlaying) {
+        Abandon();
+    }
+}
+
 void SubQuest001Behaviour::OnDestroyed() {
     DropGame();
     SetPlaying(false);
+}
+
+SubQuest001Behaviour::Token SubQuest001Behaviour::RoundToken() const {
+    return Host::CancellationSource::Linked(Lifetime(), m_round.Token()).Token();
 }
 
 Host::Task<> SubQuest001Behaviour::SuperviseAsync(Host::Task<> step, Token token) {
@@ -247,6 +257,7 @@ Host::Task<> SubQuest001Behaviour::SuperviseAsync(Host::Task<> step, Token token
 
 /// Ends a round that cannot go on, so that the player is free again.
 void SubQuest001Behaviour::Abandon() {
+    std::exchange(m_round, {}).Cancel();
     DropGame();
     SetPlaying(false);
     if (Processor) {

@@ -70,11 +70,13 @@ public:
     // ---- A round, from talk to talk. The tasks leave their failures to the caller ----
 
     /// Begins a round. Does nothing while one is under way.
-    void PreTalk() { Supervise(PlayPreTalk(Lifetime()), Lifetime()); }
+    void PreTalk() { Supervise(PlayPreTalk(RoundToken()), RoundToken()); }
     Host::Task<> PlayPreTalk(Token token);
 
     /// Starts a game in the next frame.
-    void StartSubQuestGame(Settings data) { Supervise(StartSubQuestRoutine(std::move(data), Lifetime()), Lifetime()); }
+    void StartSubQuestGame(Settings data) {
+        Supervise(StartSubQuestRoutine(std::move(data), RoundToken()), RoundToken());
+    }
     Host::Task<> StartSubQuestRoutine(Settings data, Token token);
 
     /// Records a win, which is written to the disk by the next save. Then plays the closing talk and ends the NPC's
@@ -151,6 +153,7 @@ public:
 protected:
     void OnStarted() override;
     void OnFrame() override;
+    void OnDisabled() override;
     void OnDestroyed() override;
 
 private:
@@ -163,6 +166,8 @@ private:
     void CountWins() const;
     Host::Task<> ReleaseArchiveAsync(Token token);
 
+    /// Fires when the round is given up, or this object is destroyed.
+    Token RoundToken() const;
     Host::Task<> SuperviseAsync(Host::Task<> step, Token token);
     void Abandon();
     void DropGame();
@@ -179,6 +184,7 @@ private:
     EmotionType m_emotionType = EmotionType::Angry;
     int m_archiveID = 0;
     std::shared_ptr<SubQuest001Game> m_gameInstance;
+    Host::CancellationSource m_round;
     bool m_isPlaying = false;  // this behaviour has told the `SubQuestManager` that a game is being played
 };
 

@@ -229,7 +229,7 @@ TEST(PatternGame, OnlyNpc500AndAVanishingOneReleaseTheirArchiveCondition) {
     }
 }
 
-TEST(PatternGame, AnNpcWhoIsDestroyedAtAnyMomentLeavesNothingBehind) {
+TEST(PatternGame, AnNpcWhoGoesAtAnyMomentLeavesNothingBehind) {
     using enum Phase;
     const struct {
         std::vector<std::vector<int>> answers;
@@ -247,15 +247,17 @@ TEST(PatternGame, AnNpcWhoIsDestroyedAtAnyMomentLeavesNothingBehind) {
         {{{1, 1}, {1, 1}, {1, 1}}, std::nullopt},
     };
     std::vector<Row> rows;
-    while (rows.size() <= std::size(cases)) {
+    while (rows.size() <= 2 * std::size(cases)) {
         rows.push_back({.id = static_cast<int>(rows.size())});
     }
     PatternRig rig(rows);
     const auto material = Host::Assets::BuiltIn<Host::Material>("PatternGame/Hancho");
     const Host::Color authored = material->GetColor("_BaseColor");
-    for (int id = 1; const auto& [answers, phase] : cases) {
+    for (int id = 1; id <= 2 * std::ssize(cases); ++id) {
         SCOPED_TRACE(id);
-        rig.Begin(id++);
+        const auto& [answers, phase] = cases[(id - 1) / 2];
+        const bool isSwitchedOff = id % 2 == 0;
+        rig.Begin(id);
         for (const std::vector<int>& answer : answers) {
             rig.Answer(answer);
         }
@@ -263,12 +265,17 @@ TEST(PatternGame, AnNpcWhoIsDestroyedAtAnyMomentLeavesNothingBehind) {
             return phase ? rig.IsIn(*phase) : !rig.npc->Game() && SubQuestManager::Instance()->IsSubQuestPlaying();
         });
         rig.Frames(1);
-        if (phase == Answer) {
+        if (phase == Answer && !isSwitchedOff) {
             Host::DestroyNow(PatternRig::Npc(0));
             EXPECT_TRUE(SubQuestManager::Instance()->IsSubQuestPlaying()) << "The flag is not a bystander's to clear.";
         }
         EXPECT_TRUE(!phase || material->GetColor("_BaseColor") != authored);
-        Host::DestroyNow(rig.npc->Processor->Self());
+        const Host::Ref npc = rig.npc->Processor->Self();
+        if (isSwitchedOff) {
+            npc->SetActive(false);
+            rig.Finish();
+        }
+        Host::DestroyNow(npc);
         rig.Finish();
         rig.Wait(0.5);
         EXPECT_EQ(material->GetColor("_BaseColor"), authored);
