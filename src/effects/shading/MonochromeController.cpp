@@ -59,10 +59,17 @@ void MonochromeController::OnLateFrame() {
     m_shown->Show();
 }
 
+/// The scene may have changed one value only. The others are then still those of a handle.
 void MonochromeController::NoteFilterOfScene() {
-    if (const Filter current = Filter::Current(); current != m_shown) {
-        m_filterOfScene = current;
-    }
+    const Filter current = Filter::Current();
+    const auto note = [&](auto Filter::* value) {
+        if (!m_shown || current.*value != (*m_shown).*value) {
+            m_filterOfScene.*value = current.*value;
+        }
+    };
+    note(&Filter::color);
+    note(&Filter::intensity);
+    note(&Filter::weight);
 }
 
 void MonochromeController::GiveBack() {

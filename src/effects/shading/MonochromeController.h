@@ -68,7 +68,6 @@ private:
     struct Filter {
         static Filter Current();
         void Show() const;
-        friend bool operator==(const Filter&, const Filter&) = default;
 
         Host::Color color;
         float intensity;

@@ -128,7 +128,7 @@ void VignetteContainer::OnFrame() {
     if (!walking || !locomotion.isUsed || !inGame.isUsed || !inGame.volume) {
         return;
     }
-    const float fullComfort = walking->VignetteStrength();
+    const float fullComfort = LocomotionController::ShownVignetteStrength(walking->VignetteStrength());
     const bool isReplaced = fullComfort > 0 && fullComfort >= inGame.strength;
     inGame.volume->SetWeight(inGame.weight * (isReplaced ? 1 - locomotion.strength / fullComfort : 1));
 }

@@ -56,6 +56,19 @@ TEST_F(Monochrome, AHandleMayOutliveItsController) {
     EXPECT_EQ(Strength(), 0.5f);
 }
 
+TEST_F(Monochrome, AChangeOfTheSceneLeavesItItsOtherValues) {
+    Host::ShaderValues& globals = Host::ShaderGlobals();
+    globals.SetColor("_GlobalMonochromeColor", {1, 1, 1});
+    globals.SetFloat("_GlobalMonochrome", 0.5f);
+    const auto handle = m_controller->CreateHandle(MonochromeMode::MemoryDive, {1, 0, 0}, 1);
+    m_world.Run();
+    globals.SetFloat("_GlobalMonochrome", 0.7f);
+    m_world.Run();
+    handle->Dispose();
+    EXPECT_EQ(Strength(), 0.7f);
+    EXPECT_EQ(globals.GetColor("_GlobalMonochromeColor"), Host::Color(1, 1, 1));
+}
+
 TEST_F(Monochrome, OfASceneEndsWithItsComponentAndLeavesThatOfOthers) {
     const auto shown = Host::SceneObject::Create("Sepia")->Add<Solvane::ShaderGlobal::MonochromeGlobalParameter>();
     const auto unused = Host::SceneObject::Create("Other")->Add<Solvane::ShaderGlobal::MonochromeGlobalParameter>();

@@ -54,7 +54,7 @@ public:
 
 private:
     void FadeSoundParamUpdate();
-    bool IsWhitingOut() const { return IsFadingOut() && m_type == FadeType::Tobashi; }
+    bool IsWhitingOut() const { return m_isFading && m_type == FadeType::Tobashi; }
 
     FNSound3D& m_fnsound3D;
     bool m_isFading = false;

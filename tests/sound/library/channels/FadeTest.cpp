@@ -92,14 +92,16 @@ TEST_F(FadeTest, NoWhiteOutOutlastsItsFade) {
 TEST_F(FadeTest, TheWhiteOutEndsHoweverItsSoundIsStopped) {
     void (*const stops[])() = {[] { SoundManager::SE()->Stop(); },
                                [] { SoundManager::SE()->StopWithoutReleaseTime(); }};
-    for (const auto stop : stops) {
-        SoundManager::SE()->Play2D("Loop");
-        SoundManager::SE()->CurrentFNSound3D()->FnSoundFade().FadeStart(0, 5, FadeType::Tobashi);
-        sound.Run(0.2);
-        EXPECT_EQ(sound.manager->LastCallbackStringName(), "White");
-        stop();
-        sound.Run(0.2);
-        EXPECT_EQ(sound.manager->LastCallbackStringName(), "Black");
+    for (const float goal : {0, 1}) {
+        for (const auto stop : stops) {
+            SoundManager::SE()->Play2D("Loop");
+            SoundManager::SE()->CurrentFNSound3D()->FnSoundFade().FadeStart(goal, 5, FadeType::Tobashi, 1 - goal);
+            sound.Run(0.2);
+            EXPECT_EQ(sound.manager->LastCallbackStringName(), "White") << goal;
+            stop();
+            sound.Run(0.2);
+            EXPECT_EQ(sound.manager->LastCallbackStringName(), "Black") << goal;
+        }
     }
 }
 
