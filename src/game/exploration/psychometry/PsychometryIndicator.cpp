@@ -32,6 +32,7 @@ bool PsychometryIndicator::TurnTo(bool isFilling) {
 }
 
 void PsychometryIndicator::Complete() {
+    m_tween = {};  // the event may start the next one
     m_currentTime = MAX_TIME;
     m_isCompleted = true;
     m_onCompletion.Invoke();

@@ -122,6 +122,19 @@ TEST(PsychometryRead, RetractsWhenReleasedEarlyAndCompletesOnce) {
     EXPECT_FALSE(rig.player->GetSelectedPsychometryObject());
 }
 
+TEST(PsychometryRead, AnIndicatorCanBeginAnewAsSoonAsItIsFull) {
+    ReadingRig rig;
+    auto& full =
+        const_cast<Host::AuthoredEvent<>&>(ContentCheck::FieldOf<Host::AuthoredEvent<>>(*rig.vase, "m_onCompletion"));
+    const auto again = full.Add([&] {
+        rig.vase->ResetCompletion();
+        rig.vase->Play();
+    });
+    rig.vase->Play();
+    rig.Wait(1.5);
+    EXPECT_NEAR(rig.vase->ProgressRate(), 0.5, 0.06);
+}
+
 class PsychometryTriggerInput : public testing::TestWithParam<const char*> {};
 
 TEST_P(PsychometryTriggerInput, FillsTheIndicatorInItsDuration) {

@@ -228,6 +228,10 @@ TEST(TrialHoloModels, SkipAnUnknownIdAndOneOfThemMakesRoomForTheSubjectPreset) {
     models->SwitchToActive({"moon", "lamp"});
     rig.ExpectError(R"(There is no holo model "moon".)", 0.5);
     EXPECT_TRUE(isLit("lamp") && !isLit("window"));
+    models->GetDataSets("window")->Normal.Renderers.clear();
+    models->SwitchToActive({"window"});
+    rig.Wait(1);
+    EXPECT_FALSE(isLit("window")) << "It has no plain look from which it could change.";
     models->SetActiveAll();
     EXPECT_TRUE(isLit("window"));
 }

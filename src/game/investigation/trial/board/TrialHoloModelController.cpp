@@ -100,7 +100,7 @@ void TrialHoloModelController::SwitchToActive(DataSet& dataSet) {
     dataSet.Glitch.Kill();
     dataSet.Glitch = Host::Sequence()
                          .Append(TweenGlitch(dataSet.Normal, m_outIntensity, m_outSpeed, m_outDuration))
-                         .Call([&dataSet] { ShowLook(dataSet, true); })
+                         .Call([&dataSet] { ShowLook(dataSet, !dataSet.Normal.Renderers.empty()); })
                          .Append(TweenGlitch(dataSet.Highlight, m_inIntensity, m_inSpeed, m_inDuration))
                          .LinkTo(this);
     dataSet.Glitch.Play();
