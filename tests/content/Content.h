@@ -121,6 +121,9 @@ public:
     /// the copy.
     Place PlaceOf(const Host::Component& component) const;
 
+    /// All files by their names.
+    const std::map<std::string, std::shared_ptr<const nlohmann::json>>& Sources() const { return m_sources; }
+
     const std::vector<Text>& Texts() const { return m_texts; }
     const std::vector<Call>& Calls() const { return m_calls; }
     const std::vector<Tree>& Trees() const { return m_trees; }

@@ -30,7 +30,12 @@ public:
         const auto table =
             source.starts_with(State) ? m_tables.find(kind + source.substr(State.size())) : m_tables.end();
         if (index > 0 && table != m_tables.end() && !table->second.contains(index)) {
-            m_content.Report(place, fmt::format("No table with the label {} declares {}.", table->first, index));
+            const auto other = m_tables.find((kind == "SwitchData" ? "VariableData" : "SwitchData") +
+                                             table->first.substr(kind.size()));
+            m_content.Report(place, other->second.contains(index)
+                                        ? fmt::format("{} is a {}: is its \"StateType\" missing?", index,
+                                                      kind == "SwitchData" ? "variable" : "switch")
+                                        : fmt::format("No table with the label {} declares {}.", table->first, index));
         }
     }
 

@@ -48,8 +48,21 @@ bool HasLabel(const ListOfCommands& list, const std::string& name) {
     });
 }
 
+/// Returns the first choice that has labels, but does not jump to them. The size of the list if there is none.
+std::size_t ChoiceWithoutJump(const ListOfCommands& list) {
+    const auto found = std::ranges::find_if(list, [](const auto& command) {
+        const auto* const choice = dynamic_cast<BaseCommandSelection*>(command.get());
+        return choice && !choice->IsUseJump && !choice->TargetJumpLabels.empty();
+    });
+    return static_cast<std::size_t>(found - list.begin());
+}
+
 CONTENT_RULE(BlocksArePaired) {
     for (const auto& [list, place] : WholeLists(content)) {
+        if (const std::size_t forgotten = ChoiceWithoutJump(list); forgotten < list.size()) {
+            content.Report(place / forgotten / "TargetJumpLabels", "It has no effect without \"IsUseJump\": true.");
+            continue;  // the choice seems to open a block, and the fault to be elsewhere
+        }
         std::vector<std::size_t> open;
         for (std::size_t i = 0; i < list.size(); ++i) {
             if (At<ICommandDeindenter>(list, i) && open.empty()) {

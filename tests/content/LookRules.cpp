@@ -1,6 +1,9 @@
 // Fades, fog and light: settings that load without complaint, and then show something else than their author meant.
 #include "content/Content.h"
 #include "effects/shading/Caustics.h"
+#include "engine/commands/StorylineCommands.h"
+#include "engine/commands/scene/SystemCommands.h"
+#include "engine/commands/scene/TransitionCommands.h"
 #include "engine/commands/screen/CommandScreenFade.h"
 #include "engine/core/data/VelinAddress.h"
 #include "engine/core/sequences/DataSequence.h"
@@ -95,6 +98,25 @@ CONTENT_RULE(CausticsHaveATexture) {
     for (const auto& [caustics, place] : content.All<Fennic::CausticsData>()) {
         if (!caustics.Texture) {
             content.Report(place / "Texture", "A projector that starts without it stays off through cross-fades.");
+        }
+    }
+}
+
+/// Whether the command leads to another scene, a node or the title, which fade in themselves.
+bool LeavesScene(const std::shared_ptr<BaseCommand>& command) {
+    return dynamic_cast<const BaseCommandTransition*>(command.get()) != nullptr ||
+           dynamic_cast<const CommandStorylineStart*>(command.get()) != nullptr ||
+           dynamic_cast<const CommandForceReturnTitle*>(command.get()) != nullptr;
+}
+
+CONTENT_RULE(TalksDoNotEndInBlack) {
+    for (const auto& [component, place] : content.All<SequenceComponentEmbed>()) {
+        const auto& commands = component.CommandList().List;
+        const auto last = std::find_if(commands.rbegin(), commands.rend(), [](const auto& command) {
+            return FadesIn(command) || FadesOut(command) || LeavesScene(command);
+        });
+        if (last != commands.rend() && FadesOut(*last) && !content.Source(place).contains("m_eventOnEnd")) {
+            content.Report(place / "m_commands", "It ends in black: it needs a CommandScreenFade to Transparent.");
         }
     }
 }

@@ -8,8 +8,10 @@
 #include "game/interaction/sockets/InteractionTagFilteredInteractors.h"
 #include "game/investigation/probe_log/diagram/ProbeLogProgress.h"
 #include "host/base/ReadText.h"
+#include "host/physics/Collider.h"
 #include "host/picture/visuals/MeshVisual.h"
 #include "sound/game/SoundScenes.h"
+#include "sound/placed/FNSSource.h"
 
 #include <nlohmann/json.hpp>
 
@@ -175,6 +177,53 @@ CONTENT_RULE(MeshesAreShown) {
         if (tree.isScene && !visual.GetMesh() && !isDrawnByCode) {
             content.Report(content.PlaceOf(visual),
                            fmt::format("\"{}\" shows nothing: its MeshVisual has no m_mesh.", visual.ObjectName()));
+        }
+    });
+}
+
+/// Whether something else in the file names the object of this component.
+bool IsNamedByOthers(const Content& content, const Place& component) {
+    const std::string reference = "\"" + ReferenceTo(content, component) + "\"";
+    const auto count = [&](const std::string& text) {
+        std::size_t found = 0;
+        for (std::size_t at = 0; (at = text.find(reference, at)) != text.npos; ++at) {
+            ++found;
+        }
+        return found;
+    };
+    return reference.size() > 2 && count(Host::ReadText(component.file)) > count(content.Source(component).dump());
+}
+
+CONTENT_RULE(WatchersAreOn) {
+    ForAll<StateWatcherCondition>(content, [&](const auto& watcher, const Tree& tree) {
+        const Place object = content.PlaceOf(watcher);
+        const auto& parent = watcher.Place()->Parent();
+        if (tree.isScene && !watcher.Self()->IsActiveSelf() && !IsNamedByOthers(content, object / "$components") &&
+            !(parent && parent->Self()->template GetAbove<StateWatcherCondition>(Host::Inactive::Include))) {
+            content.Report(object,
+                           fmt::format("\"{}\" is off, so its condition is never looked at.", watcher.ObjectName()));
+        }
+    });
+}
+
+CONTENT_RULE(SourcesAreStarted) {
+    for (const auto& [source, place] : content.All<FNSound::FNSSource>()) {
+        const bool isOfScene = content.Source({place.file, "$objects"}).is_array();
+        const bool startsItself = source.PlayOnEnable || source.PlayOnMove || source.PlayOnRotate ||
+                                  source.Self()->template Get<Host::Collider>() != nullptr;
+        if (isOfScene && !startsItself && !content.Source(place).contains("$part") &&
+            !IsNamedByOthers(content, place)) {
+            content.Report(place,
+                           "Nothing starts it: it needs \"PlayOnEnable\": true, or an event that calls PlaySound.");
+        }
+    }
+}
+
+CONTENT_RULE(PuzzlesOpenSomething) {
+    ForAll<Puzzle::BasePuzzleChecker>(content, [&](const auto& checker, const Tree& tree) {
+        if (tree.isScene && FieldOf<Host::AuthoredEvent<>>(checker, "m_successEvent").Calls().empty()) {
+            content.Report(content.PlaceOf(checker),
+                           fmt::format("\"{}\" opens nothing: it has no m_successEvent.", checker.ObjectName()));
         }
     });
 }

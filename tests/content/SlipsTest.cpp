@@ -41,6 +41,10 @@ const Slip Slips[] = {
     {"SceneObject", "", "", "Shovel"},
 
     // ---- The story ----
+    {"DataStoryline", R"("Params": [{"SequenceIndex": 24, "StoryProcessMode": "SceneBased", "TargetScene": "Pond",
+                                     "NextTarget": [-1]}])",
+     "so the node never ends"},
+    {"Scene", "", "", "Pond"},
     {"DataStoryline", R"("Params": [{"SequenceIndex": 21}, {"SequenceIndex": 21}])", "21 stands twice"},
     {"DataStoryline",
      R"("Params": [{"SequenceIndex": 22, "NextTarget": [23]}, {"SequenceIndex": 23, "NextTarget": [22]}])",
@@ -112,7 +116,20 @@ const Slip Slips[] = {
                             {"$type": "CommandLogicLabel", "LabelName": "Out"}])",
      "m_commandList[1]: Nothing leads here"},
 
+    {"DataSequence", R"("m_commandList": [{"$type": "CommandLogicIf", "LogicConditions": {"Comparisons": [
+                            {"ConditionLeft": {"StateType": "Switch", "SourceType": "StateFile", "Index": 74},
+                             "ConditionRight": {"Index": 2}}]}}])",
+     "A switch is 0 or 1"},
+    {"DataSequence", R"("m_commandList": [{"$type": "CommandWaitState", "Target": {
+                            "StateType": "Switch", "SourceType": "StateFile", "Index": 74}, "Source": {"Index": 1}}])",
+     "Nobody sets the switch 74"},
+    {"DataSequence", R"("m_commandList": [
+                            {"$type": "CommandLogicIf"}, {"$type": "CommandLogicEndBlock"},
+                            {"$type": "CommandInteractionSelection", "TargetJumpLabels": ["Out"]}])",
+     "m_commandList[2].TargetJumpLabels: It has no effect"},
+
     // ---- Texts ----
+    {"DataScenarioText", R"("Params": [{"m_index": 99001, "m_text": "Hello."}])", "Nobody says line 99001"},
     {"DataScenarioText", R"("Params": [{"m_index": 1, "m_text": "<headset>Pull the stick"}])", "needs its </headset>"},
     {"DataScenarioText", R"("Params": [{"m_index": 1, "m_text": "<mous>Click</mous>"}])", "\"<mous>\" is no mark"},
     {"DataScenarioText", R"("Params": [{"m_index": 1, "m_text": "It is {0} o'clock."}])", "\"{0}\" is no mark"},
@@ -131,6 +148,9 @@ const Slip Slips[] = {
      "m_gloss (\"Pier\"): There is no such field"},
     {"Scene", R"("$name": "Buoy", "$components": [{"$type": "PathObstacle", "m_shape": "Ball"}])",
      "One of Box, Cylinder is expected instead of \"Ball\""},
+
+    {"DataSequenceMinimal", R"("m_commandList": [{"$type": "CommandText", "ParamIndex": 5}])",
+     "names no table of texts"},
 
     // ---- Parts that do nothing alone ----
     {"SceneObject", R"("$components": [{"$type": "Collider"}])", "", "Box"},
@@ -151,6 +171,12 @@ const Slip Slips[] = {
      "(\"Night\"): The condition is looked at only once"},
     {"Scene", "", "No place loads this scene", "AdvPier_sound"},
     {"Scene", R"("$components": [{"$type": "StateConditionTrigger"}])", "has to call Evaluate"},
+    {"Scene", R"("$name": "Fog", "$active": false, "$components": [{"$type": "StateWatcherCondition"}])",
+     "\"Fog\" is off"},
+    {"Scene", R"("$components": [{"$type": "FNSSource"}])", "Nothing starts it"},
+    {"Scene", R"("$name": "Safe", "$components": [{"$type": "PuzzleChecker"}])", "\"Safe\" opens nothing"},
+    {"Scene", R"("$components": [{"$type": "SequenceComponentEmbed", "m_commands": [{"$type": "CommandScreenFade"}]}])",
+     "It ends in black"},
     {"Scene", R"("$name": "Air", "$components": [{"$type": "MeshVisual"}])", "\"Air\" shows nothing"},
 
     // ---- Places and looks ----

@@ -6,10 +6,14 @@
 #include "sound/library/data/ADXAcfData.h"
 #include "sound/placed/FNSRegion.h"
 
+#include <nlohmann/json.hpp>
+
 #include <regex>
 
 namespace ContentCheck {
 namespace {
+
+using nlohmann::json;
 
 /// A text counts as the name of a cue when it begins like one, or when the name of its field ends in "Cue" or
 /// "CueName". The key of a string table may begin as it likes.
@@ -20,6 +24,19 @@ bool NamesCue(const Text& text) {
            (std::regex_match(text.value, likeCue) || std::regex_match(text.name, cueField));
 }
 
+/// Whether the text of a sheet has the cue, from which the build makes its sound.
+bool IsInSource(const Content& content, const std::string& cue) {
+    return std::ranges::any_of(content.Sources(), [&](const auto& file) {
+        const auto groups = file.first.contains("/sound/") && file.second->is_object()
+                                ? file.second->value("groups", json::array())
+                                : json::array();
+        return std::ranges::any_of(groups, [&](const json& group) {
+            return std::ranges::any_of(group.value("cues", json::array()),
+                                       [&](const json& each) { return each.value("name", "") == cue; });
+        });
+    });
+}
+
 CONTENT_RULE(CuesExist) {
     std::set<std::string> cues;
     for (const auto& [cue, place] : content.All<FNSound::ADXAcbData::CueData>()) {
@@ -27,7 +44,9 @@ CONTENT_RULE(CuesExist) {
     }
     for (const Text& text : content.Texts()) {
         if (!cues.contains(text.value) && NamesCue(text)) {
-            content.Report(text.place, fmt::format("No sheet has a cue \"{}\".", text.value));
+            content.Report(text.place, IsInSource(content, text.value)
+                                           ? fmt::format("The cue \"{}\" is not built yet.", text.value)
+                                           : fmt::format("No sheet has a cue \"{}\".", text.value));
         }
     }
 }

@@ -203,5 +203,20 @@ CONTENT_RULE(StoriesCanEnd) {
     }
 }
 
+CONTENT_RULE(ScenesEndTheirNode) {
+    for (const auto& [node, place] : content.All<ParamStoryline>()) {
+        for (const Tree& tree : content.Trees()) {
+            if (tree.isScene && tree.name == node.TargetScene && !node.NextTarget.empty() &&
+                std::ranges::none_of(content.Calls(), [&](const Call& call) {
+                    return call.place.file == tree.place.file && call.operation == "RequestQuitSceneToStoryline";
+                })) {
+                content.Report(place / "TargetScene",
+                               "No event of the scene calls RequestQuitSceneToStoryline, so the "
+                               "node never ends.");
+            }
+        }
+    }
+}
+
 }  // namespace
 }  // namespace ContentCheck

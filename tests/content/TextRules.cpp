@@ -42,6 +42,10 @@ void RequireLines(Content& content, const ICommandContainer& sequence, int table
             missing[address].insert(line.ParamIndex);
         }
     }
+    if (table <= 0 && !missing.empty()) {
+        content.Report(list, "The sequence names no table of texts: it needs its \"m_scenarioTextIndex\".");
+        return;
+    }
     for (const auto& [address, rows] : missing) {
         content.Report(list, fmt::format("{} has no row {}.", address, fmt::join(rows, ", ")));
     }

@@ -95,12 +95,22 @@ SceneObject& TreeReader::BuildObject(const JsonTree& object, Transform* parent, 
     return built;
 }
 
+/// Returns a sentence with the names of an object's parts, for messages. Empty if it has none.
+static std::string PartsOf(const Transform& whole, const Transform* except = nullptr) {
+    std::string names;
+    for (const Transform* const part : whole.Children()) {
+        names += part == except ? "" : fmt::format("{}\"{}\"", names.empty() ? "" : ", ", part->ObjectName());
+    }
+    return names.empty() ? "" : fmt::format(" Its parts are: {}.", names);
+}
+
 SceneObject& TreeReader::MakeObject(const JsonTree& json, Transform* parent, const JsonPath& path) {
     if (const std::string name = TextMember(json, "$part"); !name.empty()) {
         if (const auto part = parent ? parent->Child(name) : nullptr) {
             return *part->Self();
         }
-        m_reader.Report(path, fmt::format("The object above has no part \"{}\".", name));
+        m_reader.Report(path,
+                        fmt::format("The object above has no part \"{}\".{}", name, parent ? PartsOf(*parent) : ""));
     }
     const std::string key = TextMember(json, "$template");
     if (const auto* const original = key.empty() ? nullptr : m_reader.FindTemplate(key, path)) {
@@ -166,7 +176,11 @@ static Component& ComponentOfTemplate(const SceneObject& object, const Type& typ
             return *component;
         }
     }
-    throw MissingComponentException(fmt::format("The template has no {} here.", type.Name()));
+    // An object that was meant as a part, but has a "$name" instead, is beside the parts.
+    const Transform& place = *object.Place();
+    const bool isPlain = place.Children().empty() && place.Parent();
+    throw MissingComponentException(
+        fmt::format("The template has no {} here.{}", type.Name(), PartsOf(isPlain ? *place.Parent() : place, &place)));
 }
 
 void TreeReader::AddComponents(const JsonTree& components, SceneObject& object, const JsonPath& path) {

@@ -1,0 +1,131 @@
+// Numbers and keys are the only ties between lines, switches, strings and those who use them. What nobody names is what
+// a wrong number has left behind.
+#include "content/Content.h"
+#include "engine/commands/StateCommands.h"
+#include "engine/core/data/BaseDataGameStates.h"
+#include "engine/core/values/ParamConditions.h"
+#include "engine/text/tables/DataText.h"
+#include "game/inventory/archive/DataArchive.h"
+#include "game/save_state/DataStorylineSet.h"
+#include "host/base/FindFiles.h"
+#include "host/base/ReadText.h"
+#include "host/content/JsonFile.h"
+#include "host/content/ValueReader.h"
+#include "host/services/Application.h"
+
+#include <nlohmann/json.hpp>
+
+namespace ContentCheck {
+namespace {
+
+using namespace Fennic::Velin;
+using nlohmann::json;
+
+/// How often each number and text stands in the content, apart from the tables of texts themselves.
+struct Mentions {
+    explicit Mentions(const Content& content) {
+        for (const auto& [file, source] : content.Sources()) {
+            if (!file.contains("/strings/")) {
+                Count(*source);
+            }
+        }
+    }
+
+    void Count(const json& value) {
+        if (value.is_number_integer()) {
+            ++numbers[value.get<int>()];
+        } else if (value.is_string()) {
+            texts.insert(value.get<std::string>());
+        } else if (value.is_structured() && Host::TextMember(value, "m_text").empty()) {
+            std::ranges::for_each(value, [&](const json& each) { Count(each); });
+        }
+    }
+
+    std::map<int, int> numbers;
+    std::set<std::string> texts;
+};
+
+/// Finds, papers and facts are named by the switch that they set themselves.
+CONTENT_RULE(SwitchesThatTheStoryAsksForAreSet) {
+    Mentions mentions(content);
+    for (const auto& [row, place] : content.All<ParamGameStateBoolData>()) {
+        --mentions.numbers[row.Index];
+    }
+    for (const auto& [read, place] : content.All<ParamVelinValueTarget>()) {
+        --mentions.numbers[read.Index];
+    }
+    for (const auto& [wait, place] : content.All<CommandWaitState>()) {
+        --mentions.numbers[wait.Target.Index];
+    }
+    for (const auto& [preset, place] : content.All<Fennic::Solvane::Data::DataStorylineFlagSetParam>()) {
+        for (const int index : preset.FlagIDList) {
+            --mentions.numbers[index];
+        }
+    }
+    const auto require = [&](const auto& value, const std::string& source, const Place& place) {
+        const bool isOfStory =
+            source != "StateGlobal" && source.starts_with("State");  // the program sets the global ones
+        if (value.StateType == StateParameterType::Switch && isOfStory && mentions.numbers[value.Index] <= 0) {
+            content.Report(place, fmt::format("Nobody sets the switch {}.", value.Index));
+        }
+    };
+    for (const auto& [read, place] : content.All<ParamVelinValueTarget>()) {
+        require(read, Host::EnumText(read.SourceType), place);
+    }
+    for (const auto& [wait, place] : content.All<CommandWaitState>()) {
+        require(wait.Target, Host::EnumText(wait.Target.SourceType), place / "Target");
+    }
+}
+
+CONTENT_RULE(SwitchesAreOnOrOff) {
+    for (const auto& [comparison, place] : content.All<ParamConditionComparison>()) {
+        const auto& [left, right] = std::tie(comparison.ConditionLeft, comparison.ConditionRight);
+        if (left.StateType == StateParameterType::Switch && !left.IsConstant() && right.IsConstant() &&
+            (right.Index < 0 || right.Index > 1)) {
+            content.Report(place / "ConditionRight", fmt::format("A switch is 0 or 1, and never {}.", right.Index));
+        }
+    }
+}
+
+CONTENT_RULE(LinesAreSpoken) {
+    Mentions mentions(content);
+    for (const auto& [table, place] : content.All<DataScenarioText>()) {
+        const json language = content.Source(place / "Language");
+        const bool isEnglish = language.is_null() || language == "English";
+        for (std::size_t i = 0; isEnglish && i < table.Params.size(); ++i) {
+            if (table.Params[i] && mentions.numbers[table.Params[i]->Index()] == 0) {
+                content.Report(place / "Params" / i, fmt::format("Nobody says line {}.", table.Params[i]->Index()));
+            }
+        }
+    }
+}
+
+CONTENT_RULE(StringsAreShown) {
+    Mentions mentions(content);
+    for (const auto& [paper, place] : content.All<Fennic::Solvane::Archive::Domain::Object::ParamArchive>()) {
+        mentions.texts.insert({paper.TitleText().key, paper.BodyText().key});
+        for (const auto& condition : paper.ReleaseConditionElements()) {
+            mentions.texts.insert(
+                fmt::format("{}{}", Fennic::Solvane::Archive::Domain::Const::ArchiveConst::RELEASE_CONDITION_PREFIX,
+                            condition.Index()));
+        }
+    }
+    std::string program;
+    for (const std::string file : Host::FindFiles("src", "*.*")) {
+        program += Host::ReadText(file);
+    }
+    for (const std::string file : Host::FindFiles(Host::Application::ContentFolder(), "strings/en.json")) {
+        for (const auto& [table, texts] : Host::ReadJson(file).items()) {
+            for (const auto& [key, text] : texts.items()) {
+                const bool isNumber = key.find_first_not_of("0123456789") == key.npos;
+                if (!mentions.texts.contains(key) && !(isNumber && mentions.numbers.contains(std::atoi(key.c_str()))) &&
+                    !program.contains(key)) {
+                    content.Report(Place{file} / table / key, "Nobody shows this text.");
+                }
+            }
+        }
+    }
+}
+
+}  // namespace
+}  // namespace ContentCheck
