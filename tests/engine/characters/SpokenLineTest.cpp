@@ -11,8 +11,10 @@ namespace {
 TEST(SpokenLine, MovesTheGuidesMouthUntilItIsClickedAway) {
     const TestContent saves{};
     TestGame game(saves.Folder());
-    game.Play(TestGame::Shipped("chapters/evening/playthrough.txt", "line: Cocoa it is"));
-    game.Play("sees line: Cocoa it is. Just right for a cool evening.");
+    game.Play(TestGame::Shipped("chapters/evening/playthrough.txt", "sees line: Its light reaches"));
+    game.Play(
+        "sees line: Its light reaches far over the water. Every night the fish see it, and follow it home to the "
+        "harbour.");
     const auto face = VelinManager::Objects()->GetCharacter(1)->CharaAnimController()->FaceMesh;
     const auto widestMouthIn = [&](int frames) {
         float widest = 0;
@@ -24,8 +26,8 @@ TEST(SpokenLine, MovesTheGuidesMouthUntilItIsClickedAway) {
     };
     EXPECT_GT(widestMouthIn(30), 30);
     game.Play(R"(
-        hears: 110108
-        line: Cocoa it is. Just right for a cool evening.
+        hears: 110104
+        line: Its light reaches far over the water. Every night the fish see it, and follow it home to the harbour.
     )");
     EXPECT_EQ(widestMouthIn(90), 0);
 }
