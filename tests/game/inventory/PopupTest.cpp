@@ -43,7 +43,7 @@ TEST_P(Asking, ShowsThePanelOnlyWhenAllowed) {
     InventoryRig rig({}, Pebble);
     rig.Take(GetParam().thing);
     GetParam().prepare();
-    rig.Play(GetParam().thing == "Pebble" ? "press: left\nhears: SE_cmn_inventory_ng" : "press: left\nwait: 0.1");
+    rig.Play("press: left\nwait: 0.1");
     EXPECT_EQ(static_cast<bool>(FindNamed("Card/Plate")), GetParam().isShown);
     EXPECT_EQ(VelinManager::Sequence()->IsNextButtonLocked(), GetParam().isShown);
 }
