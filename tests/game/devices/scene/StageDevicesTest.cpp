@@ -1,9 +1,9 @@
-#include "StealthRig.h"
 #include "engine/scenes/placed/BaseSequenceComponent.h"
 #include "game/devices/facility/LeverObject.h"
 #include "game/devices/scene/remote/RemoteActions.h"
 #include "game/devices/scene/time_limit/TimeLimitSequence.h"
 #include "game/devices/scene/time_limit/UITimeLimitDisplay.h"
+#include "game/stealth_npc/stealth/StealthRig.h"
 #include "host/picture/visuals/SpriteVisual.h"
 
 namespace Fennic::Solvane::Stealth {
