@@ -1,5 +1,6 @@
 #include "effects/EffectRig.h"
 #include "effects/scenes/SceneComponents.h"
+#include "host/frame/Finally.h"
 
 #include <gtest/gtest.h>
 
@@ -7,6 +8,8 @@ namespace Fennic {
 namespace {
 
 TEST(SearchWaveTest, SpreadsFromItsObject) {
+    Host::Log::SetEnabled(false);  // it logs an error in each frame
+    const Host::Finally logging([] { Host::Log::SetEnabled(true); });
     EffectRig rig(R"({"$position": [1, 2, 3],
                       "$components": [{"$type": "SearchWaveTest", "m_Exec": true, "m_Width": 4}]})");
     Host::ShaderValues& globals = Host::ShaderGlobals();

@@ -133,8 +133,8 @@ TEST(PresentationAddons, ReturnToTheirSpritesAndTextsAndStopTheirParticlesOnARes
 
 TEST(EntityAddonLipSync, FollowsAVoiceWithoutRestartingTheBody) {
     Platform::RigOptions options = WithSound({{"voice_test.json", R"({
-        "groups": [{"name": "Lines", "cues": [{"name": "71", "tracks": [{"wave": "hum"}]}]}],
-        "waves": {"hum": {"ja": {"tone": {"hz": [200], "ms": 500}}, "en": {"tone": {"hz": [200], "ms": 500}}}}})"}});
+        "groups": [{"name": "Lines", "cues": [{"name": "73", "tracks": [{"wave": "hum"}]}]}],
+        "waves": {"hum": {"ja": {"tone": {"hz": [200], "ms": 2000}}, "en": {"tone": {"hz": [200], "ms": 2000}}}}})"}});
     AddAsset(options, "Talking", "StateChart",
              R"({"layers": [{"name": "Body", "start": "Run", "states": {"Run": "Run"}},
         {"name": "LipSync", "start": "LipSync", "states": {"LipSync": "Calm"}}]})");
@@ -149,7 +149,7 @@ TEST(EntityAddonLipSync, FollowsAVoiceWithoutRestartingTheBody) {
     const auto face = puppet.Part("Face")->Self()->Get<Host::SkinVisual>();
     const auto slot = [&] { return puppet.entity->GetAddon<Host::StateAnimator>()->Slots().Clip("Calm"); };
     const auto original = slot();
-    const ScenarioTextKey key(7, 71);
+    const ScenarioTextKey key(7, 73);
     puppet.entity->GetAddon<EntityAddonLipSync>()->PlayLipSync(key);
     EXPECT_EQ(slot(), original) << "the clip is not loaded yet";
 
@@ -160,7 +160,7 @@ TEST(EntityAddonLipSync, FollowsAVoiceWithoutRestartingTheBody) {
                                                     nullptr);
     VelinManager::Sound()->PlayVoice(key, {}, 1, false, false);
     rig.Run(0.5);
-    EXPECT_NEAR(face->ShapeWeight(face->ShapeIndex("MouthOpen")), 50, 0.1);
+    EXPECT_NEAR(face->ShapeWeight(face->ShapeIndex("MouthOpen")), 100, 0.1);
     EXPECT_NEAR(puppet.MotionTime(), bodyTime + 0.5f, 0.01);
 
     puppet.entity->ResetToInitial();
