@@ -52,7 +52,7 @@ void SoundDisplays::AddChannel(const std::string& name, const Host::Ref<BaseSoun
 void SoundDisplays::Add(const std::string& name, std::function<std::string()> text,
                         std::function<glm::vec3()> position) {
     const auto label = Host::SceneObject::Create("[FNSound] " + name, Place())->Add<Host::TextVisual>();
-    label->SetFontSize(0.05f);
+    label->SetFontSize(0.08f);
     label->SetColor({0, 1, 0});
     m_displays.push_back({label, std::move(text), std::move(position)});
 }
