@@ -175,6 +175,7 @@ TEST(TrialBoard, OverrideChangesTextsAndPictureButNotTheJudgement) {
     rig.Play("reads: Shard of the lamp");
     EXPECT_NE(picture->GetSprite(), ownPicture);
     rig.Take(Shard);
+    rig.Wait(2);  // its description opens
     rig.Play("reads: It fits the lighthouse lamp, which cracked at dusk, while the boats were out.");
     rig.Click(Shard);
     rig.Wait(1);
