@@ -113,6 +113,37 @@ CONTENT_RULE(NestedSequencesExist) {
     }
 }
 
+CONTENT_RULE(SequencesDoNotNestThemselves) {
+    std::map<std::string, std::set<std::string>> nested;  // by number
+    const auto numberOf = [](const DataSequence& sequence) {
+        return sequence.ObjectName().substr(sequence.ObjectName().rfind('/') + 1);
+    };
+    for (const auto& [sequence, place] : content.All<DataSequence>()) {
+        for (const auto& command : sequence.CommandList().List) {
+            const auto* const call = dynamic_cast<CommandLogicExternalSequence*>(command.get());
+            if (call && !call->UseNextList) {
+                nested[numberOf(sequence)].insert(std::to_string(call->SourceIndex));
+            }
+        }
+    }
+    for (const auto& [sequence, place] : content.All<DataSequence>()) {
+        std::set<std::string> below;
+        std::vector<std::string> open{numberOf(sequence)};
+        while (!open.empty()) {
+            const std::string next = open.back();
+            open.pop_back();
+            for (const std::string& each : nested[next]) {
+                if (below.insert(each).second) {
+                    open.push_back(each);
+                }
+            }
+        }
+        if (below.contains(numberOf(sequence))) {
+            content.Report(place / "m_commandList", "A CommandLogicExternalSequence leads back to this sequence.");
+        }
+    }
+}
+
 CONTENT_RULE(TimeoutsStandBeforeTheirInteraction) {
     for (const auto& [list, place] : WholeLists(content)) {
         for (std::size_t i = 0; i < list.size(); ++i) {

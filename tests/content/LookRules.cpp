@@ -1,5 +1,5 @@
 // Fades, fog and light: settings that load without complaint, and then show something else than their author meant.
-#include "content/Content.h"
+#include "content/CheckAll.h"
 #include "effects/shading/Caustics.h"
 #include "engine/commands/StorylineCommands.h"
 #include "engine/commands/scene/SystemCommands.h"
@@ -10,8 +10,11 @@
 #include "engine/rendering/EnvironmentLightSetting.h"
 #include "engine/scenes/placed/SequenceComponents.h"
 #include "engine/state/ParamStoryline.h"
+#include "host/panel/TextVisual.h"
 #include "host/picture/Light.h"
 #include "host/picture/visuals/SpriteVisual.h"
+#include "host/services/Localisation.h"
+#include "host/services/TextBinder.h"
 
 #include <nlohmann/json.hpp>
 
@@ -119,6 +122,47 @@ CONTENT_RULE(TalksDoNotEndInBlack) {
             content.Report(place / "m_commands", "It ends in black: it needs a CommandScreenFade to Transparent.");
         }
     }
+}
+
+/// Whether the text, as it is laid out now, stands over the edge of a plate on which it begins.
+bool StandsOver(const Host::TextVisual& text, const Host::SpriteVisual& plate) {
+    constexpr float Tolerance = 0.005f;
+    const auto onPlate = [&](const glm::vec3& point) {
+        return plate.Place()->PointToLocal(text.Place()->PointToWorld(point));
+    };
+    const Host::Bounds bounds = text.LocalBounds();
+    const glm::vec2 half = plate.Size() * 0.5f;
+    const auto isInside = [&](const glm::vec3& point, float more) {
+        return std::abs(point.x) <= half.x + more && std::abs(point.y) <= half.y + more;
+    };
+    return isInside(onPlate({}), 0) &&
+           !(isInside(onPlate(bounds.low), Tolerance) && isInside(onPlate(bounds.high), Tolerance));
+}
+
+CONTENT_RULE(SignsFitOntoTheirPlate) {
+    std::map<std::string, Host::Localisation::Tables> languages;
+    for (const Host::Locale& locale : Host::Localisation::Locales()) {
+        languages[locale.code] = Host::Localisation::ReadTables(locale);
+    }
+    ForAll<Host::TextVisual>(content, [&](const Host::TextVisual& visual, const Tree& tree) {
+        const auto text = visual.Self()->Get<Host::TextVisual>();
+        const auto binder = visual.Self()->Get<Host::TextBinder>();
+        const auto plate = visual.Self()->GetAbove<Host::SpriteVisual>(Host::Inactive::Include);
+        if (!tree.isScene || !plate) {
+            return;
+        }
+        bool isTooLong = StandsOver(*text, *plate);
+        for (auto& [code, tables] : languages) {
+            if (binder) {
+                text->SetText(tables[binder->Reference().table][binder->Reference().key]);
+                isTooLong |= StandsOver(*text, *plate);
+            }
+        }
+        if (isTooLong) {
+            content.Report(content.PlaceOf(visual),
+                           fmt::format("The text \"{}\" is larger than its plate.", visual.ObjectName()));
+        }
+    });
 }
 
 }  // namespace

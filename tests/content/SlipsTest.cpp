@@ -128,6 +128,15 @@ const Slip Slips[] = {
                             {"$type": "CommandInteractionSelection", "TargetJumpLabels": ["Out"]}])",
      "m_commandList[2].TargetJumpLabels: It has no effect"},
 
+    // ---- What contains itself ----
+    {"SceneObject", R"("$children": [{"$template": "Doll"}])", "does it contain this template", "Doll"},
+    {"Scene", R"("$components": [{"$type": "SceneDescriptorEvent", "m_scenesToAdd": ["Mirror"]}])",
+     "needs a descriptor, and none of an event scene", "Mirror"},
+    {"DataSequence", R"("m_commandList": [{"$type": "CommandLogicExternalSequence", "SourceIndex": 31}])",
+     "leads back to this sequence", "Velin/Sequences/30"},
+    {"DataSequence", R"("m_commandList": [{"$type": "CommandLogicExternalSequence", "SourceIndex": 30}])",
+     "leads back to this sequence", "Velin/Sequences/31"},
+
     // ---- Texts ----
     {"DataScenarioText", R"("Params": [{"m_index": 99001, "m_text": "Hello."}])", "Nobody says line 99001"},
     {"DataScenarioText", R"("Params": [{"m_index": 1, "m_text": "<headset>Pull the stick"}])", "needs its </headset>"},
@@ -208,6 +217,9 @@ const Slip Slips[] = {
     {"Scene", R"("$name": "Gull", "$layer": "Air", "$components": [{"$type": "MeshVisual"}])",
      "\"Gull\" is never seen"},
     {"Scene", R"("$components": [{"$type": "Light", "m_intensity": 45}])", "plain white"},
+    {"Scene", R"("$components": [{"$type": "SpriteVisual", "m_mode": "Sliced", "m_size": [0.5, 0.2]}], "$children": [
+                     {"$name": "Way", "$components": [{"$type": "TextVisual", "m_text": "To the old lighthouse"}]}])",
+     "\"Way\" is larger than its plate"},
     {"Scene", R"("$components": [{"$type": "SpriteVisual", "m_size": [2, 2]}])", "no effect without"},
     {"Scene", R"("$components": [{"$type": "SceneDescriptorEvent"}, {"$type": "SequenceComponentEmbed",
                                   "m_eventOnEnd": [{"to": "#it", "call": "RequestQuitSceneToStoryline", "with": 0}]}])",
