@@ -3,8 +3,10 @@
 #include "engine/state/DataStoryline.h"
 #include "engine/state/StorylineController.h"
 #include "engine/state/VelinStateController.h"
+#include "game/boot/ChangedStory.h"
 #include "host/objects/Destruction.h"
 #include "host/panel/Button.h"
+#include "host/services/Application.h"
 
 namespace Fennic::Solvane {
 namespace {
@@ -94,6 +96,27 @@ TEST(SequenceList, ArrivesOnceWithThePresetsAndAClearViewAlsoFromTheTitle) {
         not view is: faded
     )");
     EXPECT_EQ(starts, 1);
+}
+
+TEST(SequenceList, StartsTheCurrentNodeWithItsChangedFiles) {
+    ChangedStory game;
+    Playthrough player(game);
+    game.Open({.node = TestGame::Evening});
+    player.Play("line: Good evening. How kind of you to come.");
+    const auto panel = Host::Assets::CloneAsync("Debug/Tabs/Sequences", VelinManager::Instance()->Place());
+    player.Play("wait: 1");
+    const std::string folder = Host::Application::ContentFolder() + "/chapters/evening/";
+    std::ofstream(folder + "texts/en.json")
+        << R"({"Language": "English", "Params": [{"m_index": 110102, "m_text": "Changed."}]})";
+    std::ofstream(folder + "sequences/1101.json") << R"({"SceneNamesToLoad": ["AdvHomeLivingDay"], "m_commandList": [
+        {"$type": "CommandScreenFade", "m_serializeVersion": 1, "FadeEndColor": {"Preset": "Transparent"}},
+        {"$type": "CommandText", "ParamIndex": 110102}]})";
+    for (const char* const button : {"Groups/List/0", "1101", "Sequences/Start"}) {
+        Host::PointerRecord record;
+        DebugGame::Get<Host::PointerClickReceiver>(button)->OnPointerClick(record);
+        player.Play("wait: 0.1");
+    }
+    player.Play("line: Changed.");
 }
 
 TEST(SequenceList, LeadsToEveryNodeWithAClearView) {

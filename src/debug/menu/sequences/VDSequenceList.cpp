@@ -4,9 +4,11 @@
 #include "engine/core/hub/ParamStartGame.h"
 #include "engine/core/hub/VelinManager.h"
 #include "engine/core/hub/VelinScreenController.h"
+#include "engine/core/sequences/SequenceController.h"
 #include "engine/state/BaseStorylineSaveStateComponent.h"
 #include "engine/state/DataStoryline.h"
 #include "engine/state/StorylineController.h"
+#include "engine/text/tables/VelinTextController.h"
 #include "foundation/data/ColorDefine.h"
 #include "host/frame/Finally.h"
 #include "host/frame/Waits.h"
@@ -62,6 +64,13 @@ void StopAllSoundAtOnce() {
         music->Stop(0, FNSound::FadeType::Volume);
     }
     VelinManager::Sound()->StopAllVoice();
+}
+
+/// From node to node the story keeps what it has loaded, also when a node follows itself. Whoever starts one here may
+/// have changed its files.
+void ForgetTextsAndSequences() {
+    VelinManager::Texts()->Scenario().Dispose();
+    VelinManager::Sequence()->ForgetFiles();
 }
 
 }  // namespace
@@ -158,6 +167,11 @@ Host::Task<> VDSequenceList::LoadSequenceAsync() {
     Lifetime().ThrowIfCancelled();
 
     StopAllSoundAtOnce();
+    VelinManager::Storyline()
+        ->OnBeforeStartMainProcessAsObservable()
+        .Take(1)
+        .Subscribe([] { ForgetTextsAndSequences(); })
+        .AddTo(this);
     if (const auto presets = Host::SceneObject::FindFirst<BaseStorylineSaveStateComponent>()) {
         presets->Controller().OnChapterSelected(index);
     }

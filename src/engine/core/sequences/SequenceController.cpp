@@ -3,6 +3,7 @@
 #include "engine/core/contracts/PreloadSet.h"
 #include "engine/core/sequences/DataSequence.h"
 #include "engine/core/sequences/SequenceReader.h"
+#include "host/content/Assets.h"
 #include "host/frame/Finally.h"
 #include "host/frame/Waits.h"
 
@@ -126,6 +127,13 @@ void SequenceController::ForceUnloadAll() {
     for (const auto& [index, reader] : std::exchange(m_loadedReaders, {})) {
         reader->Unload();
     }
+}
+
+void SequenceController::ForgetFiles() {
+    ForceUnloadAll();
+    m_storylineReader = nullptr;
+    m_storylineProcessor = nullptr;
+    Host::Assets::CleanUp();
 }
 
 SequenceController::Reader SequenceController::GetReader(int index) const {

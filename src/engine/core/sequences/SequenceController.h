@@ -114,6 +114,10 @@ public:
     void Unload(int index);
     void ForceUnloadAll();
 
+    /// Also lets go of the story's sequence, so that the next load reads the files anew. For authors, who change them
+    /// while the story plays. Only between two nodes.
+    void ForgetFiles();
+
     /// Empty when the sequence is not loaded, or not yet.
     Reader GetReader(int index) const;
 
