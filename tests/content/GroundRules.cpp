@@ -170,7 +170,10 @@ CONTENT_RULE(ThingsAreWithinReach) {
             continue;
         }
         const Solids solids(content, WithAddedScenes(content, {scene.name}));
-        ForAllIn<InteractableObject::InteractableObject>(scene, [&](const auto& thing) {
+        ForAllIn<Host::Interactable>(scene, [&](const auto& thing) {
+            if (!dynamic_cast<const Solvane::Interaction::IReachHint*>(&thing)) {
+                return;  // pointed at, and not taken
+            }
             const auto shape = thing.Self()->template GetBelow<Host::Collider>(Host::Inactive::Include);
             const auto height = shape ? solids.HeightAboveFloor(BoundsOf(*shape).Centre()) : std::nullopt;
             if (height && (*height < Lowest || *height > Highest)) {

@@ -12,6 +12,8 @@
 #include "engine/state/ParamStoryline.h"
 #include "host/panel/TextVisual.h"
 #include "host/picture/Light.h"
+#include "host/picture/meshes/Mesh.h"
+#include "host/picture/visuals/MeshVisual.h"
 #include "host/picture/visuals/SpriteVisual.h"
 #include "host/services/Localisation.h"
 #include "host/services/TextBinder.h"
@@ -113,30 +115,56 @@ bool LeavesScene(const std::shared_ptr<BaseCommand>& command) {
 }
 
 CONTENT_RULE(TalksDoNotEndInBlack) {
-    for (const auto& [component, place] : content.All<SequenceComponentEmbed>()) {
-        const auto& commands = component.CommandList().List;
+    const auto require = [&](const ListOfCommands& commands, const Place& place) {
         const auto last = std::find_if(commands.rbegin(), commands.rend(), [](const auto& command) {
             return FadesIn(command) || FadesOut(command) || LeavesScene(command);
         });
-        if (last != commands.rend() && FadesOut(*last) && !content.Source(place).contains("m_eventOnEnd")) {
-            content.Report(place / "m_commands", "It ends in black: it needs a CommandScreenFade to Transparent.");
+        if (last != commands.rend() && FadesOut(*last)) {
+            content.Report(place, "It ends in black: it needs a CommandScreenFade to Transparent.");
+        }
+    };
+    for (const auto& [component, place] : content.All<SequenceComponentEmbed>()) {
+        if (!content.Source(place).contains("m_eventOnEnd")) {
+            require(component.CommandList().List, place / "m_commands");
+        }
+    }
+    std::set<const DataSequence*> nodes;  // these fade out before the next one
+    for (const auto& [node, place] : content.All<ParamStoryline>()) {
+        nodes.insert(content.Asset<DataSequence>(VelinAddress::GetAddressSequence(node.SequenceIndex)).Get());
+    }
+    for (const auto& [talk, place] : content.All<DataSequence>()) {
+        if (!nodes.contains(&talk)) {
+            require(talk.CommandList().List, place / "m_commandList");
         }
     }
 }
 
-/// Whether the text, as it is laid out now, stands over the edge of a plate on which it begins.
-bool StandsOver(const Host::TextVisual& text, const Host::SpriteVisual& plate) {
+/// Returns the plate on which a text is written, in the text's own space. Empty if there is none.
+Host::Bounds PlateOf(const Host::TextVisual& text) {
+    const auto sprite = text.Self()->GetAbove<Host::SpriteVisual>(Host::Inactive::Include);
+    const auto mesh = text.Self()->GetAbove<Host::MeshVisual>(Host::Inactive::Include);
+    if (!sprite && !(mesh && mesh->GetMesh())) {
+        return {};
+    }
+    const Host::Transform& place = sprite ? *sprite->Place() : *mesh->Place();
+    const Host::Bounds plate = sprite ? Host::Bounds::Around({}, {sprite->Size(), 0}) : mesh->GetMesh()->LocalBounds();
+    Host::Bounds seen;
+    for (int corner = 0; corner < 8; ++corner) {
+        const glm::vec3 point = glm::mix(plate.low, plate.high, glm::vec3(corner & 1, corner >> 1 & 1, corner >> 2));
+        seen.Include(text.Place()->PointToLocal(place.PointToWorld(point)));
+    }
+    return seen;
+}
+
+/// Whether the text, as it is laid out now, begins on the plate and stands over its edge.
+bool StandsOver(const Host::TextVisual& text, const Host::Bounds& plate) {
     constexpr float Tolerance = 0.005f;
-    const auto onPlate = [&](const glm::vec3& point) {
-        return plate.Place()->PointToLocal(text.Place()->PointToWorld(point));
-    };
     const Host::Bounds bounds = text.LocalBounds();
-    const glm::vec2 half = plate.Size() * 0.5f;
     const auto isInside = [&](const glm::vec3& point, float more) {
-        return std::abs(point.x) <= half.x + more && std::abs(point.y) <= half.y + more;
+        return glm::all(glm::greaterThanEqual(glm::vec2(point), glm::vec2(plate.low) - more)) &&
+               glm::all(glm::lessThanEqual(glm::vec2(point), glm::vec2(plate.high) + more));
     };
-    return isInside(onPlate({}), 0) &&
-           !(isInside(onPlate(bounds.low), Tolerance) && isInside(onPlate(bounds.high), Tolerance));
+    return isInside({}, 0) && !(isInside(bounds.low, Tolerance) && isInside(bounds.high, Tolerance));
 }
 
 CONTENT_RULE(SignsFitOntoTheirPlate) {
@@ -147,15 +175,15 @@ CONTENT_RULE(SignsFitOntoTheirPlate) {
     ForAll<Host::TextVisual>(content, [&](const Host::TextVisual& visual, const Tree& tree) {
         const auto text = visual.Self()->Get<Host::TextVisual>();
         const auto binder = visual.Self()->Get<Host::TextBinder>();
-        const auto plate = visual.Self()->GetAbove<Host::SpriteVisual>(Host::Inactive::Include);
-        if (!tree.isScene || !plate) {
+        const Host::Bounds plate = PlateOf(visual);
+        if (!tree.isScene || plate.IsEmpty()) {
             return;
         }
-        bool isTooLong = StandsOver(*text, *plate);
+        bool isTooLong = StandsOver(*text, plate);
         for (auto& [code, tables] : languages) {
             if (binder) {
                 text->SetText(tables[binder->Reference().table][binder->Reference().key]);
-                isTooLong |= StandsOver(*text, *plate);
+                isTooLong |= StandsOver(*text, plate);
             }
         }
         if (isTooLong) {

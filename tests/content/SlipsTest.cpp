@@ -186,6 +186,7 @@ const Slip Slips[] = {
     {"Scene", R"("$name": "Safe", "$components": [{"$type": "PuzzleChecker"}])", "\"Safe\" opens nothing"},
     {"Scene", R"("$components": [{"$type": "SequenceComponentEmbed", "m_commands": [{"$type": "CommandScreenFade"}]}])",
      "It ends in black"},
+    {"DataSequence", R"("m_commandList": [{"$type": "CommandScreenFade"}])", "It ends in black"},
     {"Scene", R"("$name": "Air", "$components": [{"$type": "MeshVisual"}])", "\"Air\" shows nothing"},
 
     // ---- Places and looks ----

@@ -52,6 +52,18 @@ long References(const Object& object) {
     return references;
 }
 
+/// Where the catalogue lists the entry, for messages.
+std::string PlaceOf(const AssetEntry& entry) {
+    int index = 0;
+    for (const JsonTree& listed : std::filesystem::exists(entry.catalogue) ? ReadJson(entry.catalogue) : JsonTree()) {
+        if (TextMember(listed, "address") == entry.address) {
+            return PlaceInJson(entry.catalogue, fmt::format("[{}]", index));
+        }
+        ++index;
+    }
+    return entry.catalogue;
+}
+
 }  // namespace
 
 std::string AssetEntry::Name() const {
@@ -62,7 +74,7 @@ const Type& AssetEntry::KnownType() const {
     if (const Type* const type = Types().Find(typeName)) {
         return *type;
     }
-    throw SerializationException(fmt::format("{}: {} is of the unknown type {}.", catalogue, address, typeName),
+    throw SerializationException(fmt::format("{}: {} is of the unknown type {}.", PlaceOf(*this), address, typeName),
                                  typeName);
 }
 
@@ -202,7 +214,7 @@ Task<> AssetStore::BuildAsync(AssetEntry& entry) {
     });
     const Type& type = entry.KnownType();
     if (!std::filesystem::exists(entry.file)) {
-        throw MissingFileException(fmt::format("{} lists {}, which is not there.", entry.catalogue, entry.file));
+        throw MissingFileException(fmt::format("{}: {} is not there.", PlaceOf(entry), entry.file));
     }
     if (const auto loader = m_loaders.find(&type); loader != m_loaders.end()) {
         co_await BuildByLoaderAsync(entry, loader->second);
