@@ -6,6 +6,9 @@
 
 #include <fmt/format.h>
 
+#include <algorithm>
+#include <span>
+
 namespace Host {
 namespace {
 
@@ -23,11 +26,20 @@ std::vector<RunningCall> s_running;
 /// otherwise go on for ages.
 bool s_isStopped = false;
 
-/// Returns the last calls from where they begin to repeat, such as "Locker.Run, Lid.Open, Locker.Run".
+/// Returns the calls of the innermost circle, such as "Locker.Run, Lid.Open, Locker.Run". The deepest calls may be none
+/// of it, but made on its way.
 std::string Circle() {
-    const auto repeated = std::ranges::find(s_running.rbegin() + 1, s_running.rend(), s_running.back());
+    std::span<const RunningCall> circle = s_running;
+    for (std::size_t end = s_running.size(); end > 1; --end) {
+        const auto last = s_running.begin() + static_cast<std::ptrdiff_t>(end) - 1;
+        const auto before = std::find(std::reverse_iterator(last), s_running.rend(), *last);
+        if (before != s_running.rend()) {
+            circle = {before.base() - 1, last + 1};
+            break;
+        }
+    }
     std::string text;
-    for (const auto& [target, operation] : std::ranges::subrange(repeated.base() - 1, s_running.end())) {
+    for (const auto& [target, operation] : circle) {
         text += fmt::format("{}{}.{}", text.empty() ? "" : ", ", target->ObjectName(), operation->name);
     }
     return text;

@@ -265,6 +265,9 @@ TEST_F(SceneTest, AnEventServesThoseWhoListenedWhenItCame) {
 }
 
 TEST_F(SceneTest, AnEventThatLeadsBackToItselfIsStopped) {
+    m_content.Write("scenes/Room.json", R"({"$objects": [{"$name": "Table", "$id": "table", "$components": [
+        {"$type": "Lamp", "m_onHit": [
+            {"to": "#table", "call": "SetActive", "with": true}, {"to": "#table", "call": "Play"}]}]}]})");
     const Task<Scene> load = Scenes::LoadAsync("Room");
     m_world.Run();
     const Ref<Lamp> lamp = load.Result().Roots().at(0)->Get<Lamp>();
@@ -283,7 +286,7 @@ TEST_F(SceneTest, AnEventThatLeadsBackToItselfIsStopped) {
     lamp->m_onPlayed = nullptr;
     Told();
     lamp->m_onHit.Invoke(8);
-    EXPECT_EQ(Told(), "played; int 3; text a; int 8; ");
+    EXPECT_EQ(Told(), "played; ");
 }
 
 }  // namespace
