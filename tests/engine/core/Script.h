@@ -10,6 +10,7 @@
 //     return 3 (and end there), fail, wait (a frame), hang (until it is cancelled)
 #pragma once
 
+#include "BeforeEachTest.h"
 #include "engine/EngineRig.h"
 #include "engine/commands/flow/CommandLogicLabel.h"
 #include "engine/core/sequences/ICommandContainer.h"
@@ -23,6 +24,7 @@ namespace Fennic::Velin {
 
 /// The names of all steps that were played, each followed by a blank.
 inline std::string trace;
+inline const bool hasEmptyTrace = BeforeEachTest([] { trace.clear(); });
 
 /// Returns the trace since the last call.
 inline std::string TakeTrace() {

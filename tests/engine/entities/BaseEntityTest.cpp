@@ -1,5 +1,6 @@
 #include "engine/entities/BaseEntity.h"
 
+#include "BeforeEachTest.h"
 #include "CountAllocations.h"
 #include "engine/entities/EntityRig.h"
 #include "host/objects/Destruction.h"
@@ -10,6 +11,7 @@ namespace {
 using Entity = Host::Ref<BaseEntity>;
 
 std::string story;
+const bool hasEmptyStory = BeforeEachTest([] { story.clear(); });
 
 /// Writes its hooks and streams into the story.
 class Witness final : public BaseEntity {

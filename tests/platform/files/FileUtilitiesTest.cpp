@@ -1,6 +1,7 @@
 #include "platform/files/FileUtilities.h"
 
 #include "TestWorld.h"
+#include "host/frame/Finally.h"
 #include "host/frame/Worker.h"
 #include "platform/files/DirectoryUtilities.h"
 
@@ -58,6 +59,7 @@ TEST_F(Files, SurviveAWriteThatFails) {
     const auto files = DirectoryUtilities::GetFiles(m_folder, {""});
     const rlimit limit{.rlim_cur = 1000, .rlim_max = RLIM_INFINITY};
     setrlimit(RLIMIT_FSIZE, &limit);
+    const Host::Finally lifted([none = rlimit{RLIM_INFINITY, RLIM_INFINITY}] { setrlimit(RLIMIT_FSIZE, &none); });
     const auto write = WriteFileAsync(m_folder, "Old.vln", Host::Bytes(2000));
     EXPECT_EQ(Text(write), "Result Write[Failed, FileException]");
     const auto read = ReadFileAsync(m_folder, "Old.vln");

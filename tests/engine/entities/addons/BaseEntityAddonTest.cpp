@@ -1,5 +1,6 @@
 #include "engine/entities/addons/BaseEntityAddon.h"
 
+#include "BeforeEachTest.h"
 #include "engine/entities/EntityRig.h"
 #include "engine/entities/EntityWindow.h"
 #include "host/objects/Destruction.h"
@@ -8,6 +9,8 @@ namespace Fennic::Velin {
 namespace {
 
 std::string story;
+int addons = 0;  // made in this test
+const bool hasNewStory = BeforeEachTest([] { story.clear(), addons = 0; });
 
 class PropAddon final : public BaseEntityAddonOf<BaseEntityProp> {
     HOST_TYPE(PropAddon, BaseEntityAddonOf<BaseEntityProp>)
@@ -20,8 +23,7 @@ protected:
 private:
     void Note(std::string_view word) const { story += fmt::format("{}{} ", word, m_number); }
 
-    static inline int s_count = 0;
-    int m_number = ++s_count;
+    int m_number = ++addons;
 };
 
 class EntityAddons : public testing::Test {

@@ -8,6 +8,7 @@
 //     EXPECT_EQ(rig.Notes(), "taken");
 #pragma once
 
+#include "BeforeEachTest.h"
 #include "engine/core/hub/VelinManager.h"
 #include "engine/core/sequences/BaseCommand.h"
 #include "engine/entities/looks/BaseEntityAddonRenderer.h"
@@ -30,6 +31,7 @@ inline constexpr glm::vec3 Front{0, 1.3f, 0.5f};
 inline constexpr glm::vec3 Side{0.6f, 1.3f, 0.5f};
 
 inline std::string notes;
+inline const bool hasEmptyNotes = BeforeEachTest([] { notes.clear(); });
 
 inline void Note(std::string_view word) {
     notes += notes.empty() ? "" : " ";
