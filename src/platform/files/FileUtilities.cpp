@@ -20,6 +20,7 @@
 #include <chrono>
 #include <cstdio>
 #include <filesystem>
+#include <future>
 #include <optional>
 #include <system_error>
 #include <thread>
@@ -86,13 +87,19 @@ public:
     /// Waits some seconds for other programs that have locked it, and keeps them waiting as long as it is open. Does
     /// nothing on a disk without locks.
     void Lock() const {
-        constexpr std::chrono::milliseconds Pause(10);
-        constexpr int Tries = 300;
-        for (int i = 0; flock(m_number, LOCK_EX | LOCK_NB) != 0 && errno == EWOULDBLOCK; ++i) {
-            if (i == Tries) {
-                throw Host::FileException(fmt::format("{} is locked by another program.", m_path));
-            }
-            std::this_thread::sleep_for(Pause);
+        constexpr std::chrono::seconds Longest(3);
+        if (flock(m_number, LOCK_EX | LOCK_NB) == 0 || errno != EWOULDBLOCK) {
+            return;
+        }
+        // Nothing can end such a wait, so it has a thread of its own, and its own number for the same open file.
+        std::packaged_task<void()> wait([number = fcntl(m_number, F_DUPFD_CLOEXEC, 0)] {
+            flock(number, LOCK_EX);
+            close(number);
+        });
+        const std::future<void> locked = wait.get_future();
+        std::thread(std::move(wait)).detach();
+        if (locked.wait_for(Longest) != std::future_status::ready) {
+            throw Host::FileException(fmt::format("{} is locked by another program.", m_path));
         }
     }
 
