@@ -51,10 +51,11 @@ std::span<const ScriptLine> AfterStart(const std::vector<ScriptLine>& lines) {
     return {std::ranges::find_if_not(lines, IsOfStart), lines.end()};
 }
 
-/// Gives the player another body than that of the script.
+/// Lets the player begin with another body than that of the script.
 void ReplaceBody(std::vector<ScriptLine>& lines, const std::string& body) {
-    std::erase_if(lines, [](const ScriptLine& line) { return line.word == "body"; });
-    lines.insert(std::ranges::find_if_not(lines, IsOfStart), {.word = "body", .arguments = body});
+    const auto deeds = std::ranges::find_if_not(lines, IsOfStart);
+    const auto bodies = std::ranges::remove(lines.begin(), deeds, "body", &ScriptLine::word);
+    lines.insert(lines.erase(bodies.begin(), bodies.end()), {.word = "body", .arguments = body});
 }
 
 }  // namespace
@@ -64,7 +65,8 @@ void Playthrough::Play(std::string_view script, const std::string& body) {
     if (!body.empty()) {
         ReplaceBody(lines, body);
     }
-    const auto deeds = AfterStart(lines);
+    const bool goesOn = m_game.IsOpen() && m_start.hasHeadset && !lines.empty() && lines.front().word == "body";
+    const auto deeds = goesOn ? std::span<const ScriptLine>(lines) : AfterStart(lines);  // he may only move
     const auto start = std::span(lines).first(lines.size() - deeds.size());
     if (!start.empty() || !m_game.IsOpen()) {
         m_start = {.language = "en"};

@@ -48,10 +48,12 @@ inline constexpr std::string_view ContinueTheGame = "play: title/wake.txt\nclick
 /// name.
 inline std::vector<std::string> LinesOf(const std::string& file) {
     std::vector<std::string> lines;
+    bool isBegun = false;
     for (const ScriptLine& line : ReadScript(TestGame::Shipped(file))) {
+        isBegun = isBegun || (line.word != "start" && line.word != "body");
         if (line.word == "play") {
             std::ranges::move(LinesOf(line.arguments), std::back_inserter(lines));
-        } else if (line.word != "start" && line.word != "body") {
+        } else if (isBegun) {
             lines.push_back(line.word + ": " + line.arguments);
         }
     }
