@@ -177,7 +177,7 @@ TEST(Title, AsksToReloadOnlyWhileALanguageDiffers) {
         click: Yes
         reads: ボタンを押してください
         restart:
-        click: Next                 # without an auto-save the first run comes
+        click: Begin                # without an auto-save the first run comes, in his language
         scene: LightPath
     )");
     EXPECT_EQ(Config().LanguageText, Velin::Language::Japanese);
