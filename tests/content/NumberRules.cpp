@@ -87,13 +87,30 @@ CONTENT_RULE(SwitchesAreOnOrOff) {
     }
 }
 
+/// Lines and switches of a chapter may have the same numbers.
 CONTENT_RULE(LinesAreSpoken) {
     Mentions mentions(content);
+    const auto leaveOut = [&](const auto& records) {
+        for (const auto& [record, place] : records) {
+            --mentions.numbers[record.Index];
+        }
+    };
+    leaveOut(content.All<ParamGameStateBoolData>());
+    leaveOut(content.All<ParamGameStateIntData>());
+    leaveOut(content.All<ParamVelinValueWriteTarget>());
+    for (const auto& [read, place] : content.All<ParamVelinValueTarget>()) {
+        mentions.numbers[read.Index] -= read.IsConstant() ? 0 : 1;  // a constant may be the number of a line
+    }
+    for (const auto& [preset, place] : content.All<Fennic::Solvane::Data::DataStorylineFlagSetParam>()) {
+        for (const int index : preset.FlagIDList) {
+            --mentions.numbers[index];
+        }
+    }
     for (const auto& [table, place] : content.All<DataScenarioText>()) {
         const json language = content.Source(place / "Language");
         const bool isEnglish = language.is_null() || language == "English";
         for (std::size_t i = 0; isEnglish && i < table.Params.size(); ++i) {
-            if (table.Params[i] && mentions.numbers[table.Params[i]->Index()] == 0) {
+            if (table.Params[i] && mentions.numbers[table.Params[i]->Index()] <= 0) {
                 content.Report(place / "Params" / i, fmt::format("Nobody says line {}.", table.Params[i]->Index()));
             }
         }
@@ -113,6 +130,9 @@ CONTENT_RULE(StringsAreShown) {
     std::string program;
     for (const std::string file : Host::FindFiles("src", "*.*")) {
         program += Host::ReadText(file);
+    }
+    if (program.empty()) {
+        return;  // the test runs outside of the project, and cannot tell
     }
     for (const std::string file : Host::FindFiles(Host::Application::ContentFolder(), "strings/en.json")) {
         for (const auto& [table, texts] : Host::ReadJson(file).items()) {
