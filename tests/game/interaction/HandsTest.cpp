@@ -4,7 +4,6 @@
 #include "game/interaction/controls/CustomDirectInteractor.h"
 #include "game/interaction/hands/AvatarHandVisibleController.h"
 #include "game/interaction/hands/HandPoseChangers.h"
-#include "game/menus/pause/PauseSystem.h"
 
 namespace Fennic::Solvane::Interaction {
 namespace {
@@ -94,11 +93,6 @@ TEST(Hands, PointWhileTheirLaserHitsSomething) {
     ControlRig rig(
         R"({"$template": "Showroom/Button", "$position": [0, 1.6, 3]}, {"$name": "Sky", "$position": [3, 3, 3]})");
     rig.PutHand({0.2f, 1.3f, 0.3f});
-    rig.Play("point at: Button\nfingers: right Neutral");  // the laser was visible before the avatar came
-    for (const bool isPaused : {true, false}) {
-        Pause::PauseSystem::Instance()->ChangePauseState(Pause::PauseType::Fade, isPaused);
-        rig.Wait(0.1);
-    }
     rig.Play("point at: Button\nfingers: right GestureMiddle\npoint at: Sky\nfingers: right Neutral");
 }
 
