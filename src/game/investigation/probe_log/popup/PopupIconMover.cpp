@@ -83,7 +83,7 @@ bool PopupIconSwitcher::Clip(glm::vec3& from, glm::vec3& to) const {
             last = low[axis] <= 0 && high[axis] >= 0 ? last : -1;
             continue;
         }
-        const auto [enter, leave] = std::minmax(low[axis] / way[axis], high[axis] / way[axis]);
+        const auto [enter, leave] = std::minmax({low[axis] / way[axis], high[axis] / way[axis]});
         first = std::max(first, enter);
         last = std::min(last, leave);
     }
