@@ -10,6 +10,7 @@
 #include "engine/state/StateConfig.h"
 #include "engine/state/StorylineController.h"
 #include "engine/state/VelinStateController.h"
+#include "engine/text/interface/BaseUIController.h"
 #include "engine/text/interface/UISequenceIndigator.h"
 #include "engine/text/windows/UITextController.h"
 #include "foundation/math/Flat.h"
@@ -228,15 +229,24 @@ float VelinInterface::YawOfView() const {
     return headYaw - AngleDifference(TrackingSpace::Root().EulerAngles().y, Place()->EulerAngles().y);
 }
 
+/// Returns how far the answers stand to the side of the text, in degrees.
+float VelinInterface::YawOfAnswers() const {
+    const glm::vec3 place = _transformRotator->PointToLocal(_selection->Place()->Position());
+    return glm::degrees(std::atan2(place.x, place.z));
+}
+
 bool VelinInterface::IsWaitingForAim(float lag) {
     // In degrees. The answers come only so near that he sees them all: they would flee from somebody who turns to them.
-    constexpr float InSight = 15;
-    constexpr float AimingRange = 32;
-    if (m_reserveAiming.IsEmpty() || !VRPlatformManager::Platform()->IsHandInEye()) {
+    constexpr float InSight = 3;
+    constexpr float AimingRange = 15;
+    if (m_reserveAiming.IsEmpty() || !_selection || !VRPlatformManager::Platform()->IsHandInEye()) {
         m_isCatchingUp = true;
         return false;
     }
-    m_isCatchingUp = std::abs(lag) >= (m_isCatchingUp ? InSight : AimingRange);
+    // Beyond the angle at which he has them beside him while he looks at the text.
+    const float yaw = YawOfAnswers();
+    const float beyond = std::abs(lag - yaw) - std::abs(yaw);
+    m_isCatchingUp = beyond >= (m_isCatchingUp ? InSight : AimingRange);
     return !m_isCatchingUp;
 }
 

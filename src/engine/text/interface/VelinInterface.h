@@ -111,6 +111,7 @@ private:
     std::optional<float> TryAdjustPitchByCharacters(const Host::Transform& camera, float anglePitch) const;
     bool IsYawFollowing() { return CurrentPreset().MainPivotYawRotatable && !m_isYawAngleFixed; }
     float YawOfView() const;
+    float YawOfAnswers() const;
     bool IsWaitingForAim(float lag);
     void FollowYaw();
 

@@ -279,6 +279,15 @@ TEST(Choice, CountsOnlyATouchThatIsHeldOnOpenPanelsInTheGame) {
     EXPECT_EQ(rig.Label(), 2);
 }
 
+TEST(Choice, KeepsStillForAPlayerWhoTurnsToIt) {
+    ChoiceRig rig;
+    rig.Start(Plain);
+    rig.Play("answers: 2");
+    const glm::vec3 place = rig.Named("Answer2").Position();
+    rig.Play("look at: Answer2\nwait: 2");
+    EXPECT_LT(glm::distance(rig.Named("Answer2").Position(), place), 0.02f);
+}
+
 TEST(Choice, StandsBeforeALargeThingThatIsInTheWay) {
     ChoiceRig rig;
     rig.Start(Plain);
