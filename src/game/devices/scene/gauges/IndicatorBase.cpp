@@ -52,20 +52,24 @@ void IndicatorBase::UpdatePlayRequest() {
 
 bool IndicatorBase::IsWaitingForClick() {
     constexpr int FramesToArrive = 3;  // which the hand may need when he points and clicks at once
+    constexpr float MeantHold = 0.4f;  // seconds; nobody holds the button that long to click a text away
     using namespace Platform::VRDefine;
     const auto& hub = Platform::VRPlatformManager::Instance();
     if (!m_startsByClick || !hub || hub->IsVRLoaded()) {
         return false;
     }
     const auto& mediator = IndicatorMediatorBase::Instance();
+    const auto& platform = Platform::VRPlatformManager::Platform();
     const std::int64_t frame = Host::Clock::FrameCount();
     if (!mediator || !mediator->CheckPlayable(this)) {
         m_closedIn = frame;
-    } else if (Platform::VRPlatformManager::Platform()->GetButtonPressed(HandType::Right, Buttons::TriggerAction)) {
+    } else if (platform->GetButtonPressed(HandType::Right, Buttons::TriggerAction)) {
         m_clickedIn = frame;
     }
-    const bool isClicked = m_clickedIn >= 0 && frame - m_clickedIn <= FramesToArrive;
-    return !isClicked || !m_playRequested || !HasPointerComeSince(m_closedIn);
+    const bool isHeld = m_clickedIn > m_closedIn && platform->GetButton(HandType::Right, Buttons::TriggerAction);
+    m_secondsHeld = isHeld ? m_secondsHeld + Host::Clock::FrameTime() : 0;
+    const bool isClicked = m_clickedIn >= 0 && frame - m_clickedIn <= FramesToArrive && HasPointerComeSince(m_closedIn);
+    return !m_playRequested || !(isClicked || m_secondsHeld >= MeantHold);
 }
 
 /// Whether the pointer has come to the thing that it is on after this frame.

@@ -84,13 +84,15 @@ private:
     float m_delayTime = -1;  // seconds from the first update that allows the start; negative for no delay
     bool m_parallelable = false;
     bool m_startsByClick = false;  // with the mouse, whose pointer also comes to a thing that he only looks at; a gauge
-                                   // that can start again under the resting pointer waits until it has left once
+                                   // that can start again under the resting pointer waits until that has left once,
+                                   // or the button is held
 
     bool m_playRequested = false;
     bool m_cancelRequested = false;
     bool m_forceCancelRequested = false;
     std::int64_t m_clickedIn = -1;  // the frame of his last click while the gauge could start
     std::int64_t m_closedIn = -1;   // the last frame in which it could not
+    float m_secondsHeld = 0;        // since that click, while the button is down
     float m_timer = 0;              // seconds of the delay that have passed
     State m_state = State::Idle;
 };
