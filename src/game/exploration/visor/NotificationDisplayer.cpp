@@ -183,7 +183,7 @@ void NotificationDisplayer::SetAlpha(float alpha) const {
     AlphaTween::Set(_image, alpha);
 }
 
-// ---- The panel's place: where speech is read, or beside it ----
+// ---- The panel's place: where speech is read, or above it, or above the info menu ----
 
 void NotificationDisplayer::OnLateFrame() {
     Follow(m_moveSpeedY * Host::Clock::FrameTime());
@@ -193,12 +193,12 @@ void NotificationDisplayer::Follow(float longestRise) {
     if (!IsPlayerThere()) {
         return;
     }
-    constexpr float OverText = 0.17f;     // metres
-    constexpr float UnderPaper = -0.07f;  // what he reads in the info menu goes on to where speech is read
+    constexpr float OverText = 0.17f;   // metres
+    constexpr float OverPaper = 0.67f;  // at the upper edge of his view, since he reads on downwards
     const glm::vec3 head = VRPlatformManager::Instance()->HeadObject()->Place()->Position();
     const auto& speech = VelinManager::Interface()->TextWindows();
     const auto& infoMenu = VelinManager::MainMenuController();
-    const float rise = speech->HasVisibleText() ? OverText : infoMenu && infoMenu->IsOpen() ? UnderPaper : 0;
+    const float rise = infoMenu && infoMenu->IsOpen() ? OverPaper : speech->HasVisibleText() ? OverText : 0;
     const float height = rise - StandingEyeHeight;
     glm::vec3 position = head + speech->Place()->Rotation() * (_positionOffset + Host::Axis::Up * height);
     m_currentWorldYPosition = Host::MoveTowards(m_currentWorldYPosition, position.y, longestRise);
