@@ -38,6 +38,7 @@ void PathWalker::Seat(const glm::vec3& position) {
         m_path = spot ? std::make_unique<GroundPath>(*spot->mesh, spot->spot, m_areaMask) : nullptr;
     }
     m_ground = spot ? spot->ground : nullptr;
+    m_mayBeMisplaced = m_mayBeMisplaced && !spot;
     const GroundVersion version = navigation.Update();
     m_knownGrounds = version.grounds;
     m_knownHoles = version.holes;
@@ -70,7 +71,7 @@ void PathWalker::SetDestination(const glm::vec3& destination) {
     Refresh();
     m_destination = destination;
     m_isInvalid = !m_path || !m_path->LeadTo(destination);
-    if (!m_path && !std::exchange(m_hasWarned, true)) {
+    if (!m_path && std::exchange(m_mayBeMisplaced, false)) {
         Log::Warning("It is sent somewhere, but stands on no collider below a WalkableGround.", this);
     }
 }

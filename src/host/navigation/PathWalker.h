@@ -123,7 +123,7 @@ private:
     glm::vec3 m_desiredVelocity{0};
     bool m_isInvalid = false;
     bool m_isStopped = false;
-    bool m_hasWarned = false;
+    bool m_mayBeMisplaced = true;  // until it has found ground, which may go later, or has warned that there is none
     std::uint32_t m_knownGrounds = 0;  // the version of the meshes for which the path was found
     std::uint32_t m_knownHoles = 0;
     double m_searchTime = 0;       // when it last searched, in scaled seconds
