@@ -338,6 +338,9 @@ protected:
                                                            const Host::Ref<Host::Transform>& pivot,
                                                            const ParamEntityEasing& ease);
 
+    /// Whether a slow move or turn is changing the entity's rotation.
+    bool IsTurningSlowly() const { return m_rotation.arrive != nullptr; }
+
     bool TargetFlagObjectActiveOverride() const override { return m_localAlpha > 0 || m_isSpawned; }
     void OnComponentAwake() override;
     void LateInitialize() override;
@@ -350,7 +353,7 @@ private:
 
         Host::RunSlot orders;
         Host::CancellationToken last;  // of the last order
-        std::function<void()> arrive;  // brings a slow change to its end at once
+        std::function<void()> arrive;  // during a slow change: brings it to its end at once
     };
     class MovedParts;
     Host::Task<> ChangeAsync(Part& part, float seconds, std::function<void(float)> show);

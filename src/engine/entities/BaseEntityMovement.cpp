@@ -22,7 +22,8 @@ namespace Fennic::Velin {
 class BaseEntity::MovedParts {
 public:
     MovedParts(BaseEntity& entity, const ParamCoodinate& coord, ObjectAttachModeType attachMode)
-        : m_orders{Take(entity.m_position, !coord.IsKeepPosition), Take(entity.m_rotation, !coord.IsKeepRotation),
+        : m_entity(entity),
+          m_orders{Take(entity.m_position, !coord.IsKeepPosition), Take(entity.m_rotation, !coord.IsKeepRotation),
                    Take(entity.m_scale, !coord.IsKeepScale),
                    Take(entity.m_attachment,
                         attachMode != ObjectAttachModeType::Keep && attachMode != ObjectAttachModeType::Unknown)} {}
@@ -37,6 +38,16 @@ public:
         coord.IsKeepRotation = !IsLast(m_orders[1]);
         coord.IsKeepScale = !IsLast(m_orders[2]);
         attachMode = IsLast(m_orders[3]) ? attachMode : ObjectAttachModeType::Keep;
+    }
+
+    /// Sets how the position and the rotation arrive at once, or null when they have arrived.
+    void SetArrival(const std::function<void()>& arrive) const {
+        if (IsLast(m_orders[0])) {
+            m_entity.m_position.arrive = arrive;
+        }
+        if (IsLast(m_orders[1])) {
+            m_entity.m_rotation.arrive = arrive;
+        }
     }
 
     /// Cancels `move` when nothing is left. Keep the parts for as long as the subscriptions.
@@ -60,6 +71,7 @@ private:
     static Order Take(Part& part, bool isMoved) { return isMoved ? Order(part.Start()) : Order(); }
     static bool IsLast(const Order& order) { return order && order->IsNewest(); }
 
+    BaseEntity& m_entity;
     std::array<Order, 4> m_orders;  // for the position, the rotation, the scale and the attachment
 };
 
@@ -81,13 +93,9 @@ Host::Task<> BaseEntity::MoveToAsync(ParamEntityTarget target, ParamCoodinate co
         CheckAttach(target, attachMode, processor.Get());
         const Host::Sequence tween =
             InternalCreateMoveTweenSequence(coord, GetTargetTransform(target, processor.Get()), *ease);
-        if (!coord.IsKeepPosition) {
-            m_position.arrive = [tween] { tween.Complete(); };
-        }
-        if (!coord.IsKeepRotation) {
-            m_rotation.arrive = [tween] { tween.Complete(); };
-        }
+        parts.SetArrival([tween] { tween.Complete(); });
         co_await tween.Async(move.Token(), Host::OnCancel::StopAndGoOn);
+        parts.SetArrival(nullptr);
     } else {
         MoveTo(target, coord, attachMode, processor.Get());
     }

@@ -196,6 +196,9 @@ void EntityPlayer::RotateFixEntityPlayerToHead() {
         return;
     }
     Place()->Turn({0, PlayerMath::YawBetween(front, look), 0});
+    if (m_easedFrom && !IsTurningSlowly()) {  // a slow turn goes on from where it was
+        m_easedFrom->rotation = Place()->Rotation();
+    }
     m_cameraPivot->SetRotation(Place()->Rotation());
     UpdatePlayareaTransformAsContinuousMovement();
     m_subjectPlayerTransformChanged.Publish();

@@ -215,6 +215,31 @@ TEST(EntityPlayer, AMoveAndATurnThatOverlapCountOnceEach) {
     }
 }
 
+TEST(EntityPlayer, HisBodyFacesWhereHeLooksWithoutAJerkDuringAMove) {
+    ParamCoodinate step{{4, 0, 0}, Yaw(0)};
+    step.IsKeepRotation = true;
+    const struct {
+        const char* name;
+        ParamCoodinate goal;
+        float turn;
+    } cases[] = {{"a move", step, 0}, {"a move with a turn", {{4, 0, 0}, Yaw(90)}, 90}};
+    for (const auto& [name, goal, turn] : cases) {
+        SCOPED_TRACE(name);
+        WalkingRig rig;
+        rig.headset->head.rotation = Yaw(60);
+        rig.Frames(2);
+        const auto move =
+            rig.Player().MoveToAsync({EntityTargetType::World}, goal, ParamEntityEasing{Host::Ease::Linear, 1});
+        rig.Wait(0.5);
+        rig.Player().RotateFixEntityPlayerToHead();
+        EXPECT_TRUE(IsNear(TrackingSpace::Head().Forward(), Along(60 + turn / 2), 0.05f));
+        rig.Frames(1);
+        EXPECT_TRUE(IsNear(TrackingSpace::Head().Forward(), Along(60 + turn / 2), 0.05f));
+        rig.Finish(move);
+        EXPECT_TRUE(IsNear(TrackingSpace::Head().Forward(), Along(60 + turn)));
+    }
+}
+
 TEST(EntityPlayer, HisEyeSinksScalesAndTurnsWhileHeIsHeldStill) {
     WalkingRig rig;
     const auto still =
