@@ -7,6 +7,8 @@
 #include "engine/scenes/VelinSceneController.h"
 #include "engine/state/StateConfig.h"
 #include "engine/state/VelinStateController.h"
+#include "host/input/DeviceEvents.h"
+#include "host/input/InputDevices.h"
 #include "host/objects/Destruction.h"
 #include "host/picture/ScreenEffects.h"
 
@@ -360,18 +362,25 @@ TEST(Locomotion, RecentringByTheStickLeavesHimUprightUnlessHeCannotStand) {
     }
 }
 
-TEST(Locomotion, TheVignetteNarrowsTheViewWhileHeMoves) {
-    WalkingRig rig(
-        {.hub = R"("m_vignetteContainer": "#vignettes")",
-         .rig = {.objects = R"(,
+WalkingOptions WithVignettes(bool hasHeadset) {
+    return {.hasHeadset = hasHeadset,
+            .hub = R"("m_vignetteContainer": "#vignettes")",
+            .rig = {.objects = R"(,
         {"$id": "vignettes", "$components": [{"$type": "VignetteContainer", "m_vignetteParameterData": "Modes",
             "m_locomotionVignetteVolume": "#0", "m_inGameVignetteVolume": "#1", "m_previewVignetteVolume": "#2"}]},
         {"$id": "0", "$components": [{"$type": "ScreenVolume", "m_effects": [{"$type": "Vignette"}]}]},
         {"$id": "1", "$components": [{"$type": "ScreenVolume", "m_effects": [{"$type": "Vignette"}]}]},
         {"$id": "2", "$components": [{"$type": "ScreenVolume", "m_effects": [{"$type": "Vignette"}]}]})",
-                 .catalogue = R"(, {"address": "Modes", "file": "modes.json", "type": "VignetteParameterData"})",
-                 .files = {{"modes.json", R"({"m_locomotionVignetteParam":
-                                           {"m_useLocomotionVignette": true, "m_locomotionVignetteWeight": 1}})"}}}});
+                    .catalogue = R"(, {"address": "Modes", "file": "modes.json", "type": "VignetteParameterData"})",
+                    .files = {{"modes.json", R"({"m_locomotionVignetteParam":
+                                              {"m_useLocomotionVignette": true, "m_locomotionVignetteWeight": 1},
+                                              "m_stealthVignetteParam":
+                                              {"m_useLocomotionVignette": true, "m_locomotionVignetteWeight": 1,
+                                               "m_useInGameVignette": true, "m_inGameVignetteWeight": 1}})"}}}};
+}
+
+TEST(Locomotion, TheVignetteNarrowsTheViewWhileHeMoves) {
+    WalkingRig rig(WithVignettes(true));
     const auto strengthAfter = [&](glm::vec2 stick) {
         rig.headset->left.stick = stick;
         rig.Wait(0.5);
@@ -392,6 +401,26 @@ TEST(Locomotion, TheVignetteNarrowsTheViewWhileHeMoves) {
     rig.headset->left.stick = {0, 0};
     rig.Frames(2);
     EXPECT_GT(VelinManager::VignetteContainer()->LocomotionVignette()->intensity.value, 0.8f);
+}
+
+/// A guard's alarm stays as strong as it is while he walks, unless the vignette of his steps is the stronger one.
+TEST(Locomotion, AMonitorsLighterVignetteGivesWayToThatOfTheStory) {
+    for (const bool hasHeadset : {true, false}) {
+        SCOPED_TRACE(hasHeadset);
+        WalkingRig rig(WithVignettes(hasHeadset));
+        const auto& vignettes = VelinManager::VignetteContainer();
+        vignettes->ReserveVignetteMode(VignetteMode::Stealth, rig.floor);
+        vignettes->StartVignette(0.5f, 0, 0.3f, VignetteElement::InGame, {});
+        if (hasHeadset) {
+            rig.headset->left.stick = {0, 1};
+        } else {
+            constexpr std::uint16_t KeyW = 26;
+            Host::InputDevices::Running().Receive(Host::KeyEvent{KeyW, 'w', true});
+        }
+        rig.Wait(0.5);
+        EXPECT_NEAR(vignettes->LocomotionVignette()->intensity.value, hasHeadset ? 0.75 : 0.3, 0.02);
+        EXPECT_NEAR(vignettes->InGameVignetteVolume()->Weight(), hasHeadset ? 0 : 1, 0.02);
+    }
 }
 
 TEST(CharacterMovement, MovesAndJumpsByItsOwnCallbacks) {
