@@ -8,6 +8,7 @@
 #include "game/exploration/visor/AreaNameDisplayer.h"
 #include "game/exploration/visor/NotificationDisplayer.h"
 #include "game/exploration/visor/PinDeviceDisplayer.h"
+#include "game/menus/pause/PauseSystem.h"
 #include "host/panel/TextVisual.h"
 #include "host/picture/visuals/SpriteVisual.h"
 
@@ -153,6 +154,22 @@ TEST(Notice, ANewerOneDoesNotShortenTheTimeOfTheOneBefore) {
         const auto newer = rig.Show();
         EXPECT_NEAR(rig.SecondsUntilDone(older), 6 - lead, 0.12) << lead;
         rig.Finish(newer);
+    }
+}
+
+TEST(Notice, IsStillThereAfterTheSystemMenu) {
+    NoticeRig rig;
+    const auto pause = The<Pause::PauseSystem>();
+    for (const double openedAt : {0.5, 1.5, 2.5, 3.2}) {
+        SCOPED_TRACE(openedAt);
+        const auto notice = rig.Show();
+        rig.Wait(openedAt);
+        pause->ChangePauseState(Pause::PauseType::SystemMenu, true);
+        rig.Wait(10);
+        pause->ChangePauseState(Pause::PauseType::SystemMenu, false);
+        rig.Wait(0.6);
+        EXPECT_EQ(rig.Opacity(), 1);
+        rig.Finish(notice);
     }
 }
 
