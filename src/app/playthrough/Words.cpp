@@ -110,7 +110,7 @@ Host::Task<> Words::PlayAsync(const ScriptLine& line) const {
         throw Host::FormatException("There is no such word.");
     }
     if (const auto known = m_known.find(word); isDenied && known != m_known.end() && !known->second(line.arguments)) {
-        throw Host::FormatException("Nothing in the whole game has that name.");
+        throw Host::FormatException("There is no such thing in the whole game.");
     }
     const auto truths = [first, last, arguments = line.arguments] {
         Truths all;

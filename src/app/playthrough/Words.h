@@ -45,8 +45,8 @@ public:
     /// them is.
     void AddFinding(const std::string& word, Finding finding) { m_findings.emplace(word, std::move(finding)); }
 
-    /// Adds a test for names that exist nowhere in the game. What has no such name is never there, so a line "not WORD"
-    /// would hold for ever after a misspelling or a renaming.
+    /// Adds a test for names and texts that exist nowhere in the game. What has no such name is never there, so a line
+    /// "not WORD" would hold for ever after a misspelling or a renaming.
     void AddKnown(const std::string& word, Known isKnown) { m_known.emplace(word, std::move(isKnown)); }
 
     /// Adds a remark on what is going on, for the message of a line that has waited in vain. `remark` returns a

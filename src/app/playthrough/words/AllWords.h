@@ -67,7 +67,7 @@
 // | show: HANDS                    | the headset sees the hand again                                                  |
 //
 // Each of the following lines waits up to ten seconds until it is true. With "not" before the word, it waits until it
-// is false; a name or number that is nowhere in the game fails at once.
+// is false; a name, number or line that is nowhere in the game fails at once.
 //
 // | he finds                       | is true when                                                                     |
 // |--------------------------------|----------------------------------------------------------------------------------|

@@ -4,7 +4,14 @@
 #include "engine/core/hub/VelinManager.h"
 #include "engine/text/windows/TextMessageController.h"
 #include "engine/text/windows/UITextWindow.h"
+#include "host/base/FindFiles.h"
+#include "host/base/ReadText.h"
 #include "host/objects/SceneObject.h"
+#include "host/services/Application.h"
+
+#include <nlohmann/json.hpp>
+
+#include <algorithm>
 
 namespace Fennic::Solvane {
 namespace {
@@ -19,6 +26,13 @@ Truths StandingLines() {
         }
     }
     return lines;
+}
+
+/// Whether a line stands anywhere in the content.
+bool IsWritten(Arguments line) {
+    const std::string written = nlohmann::json(line).dump();
+    return std::ranges::any_of(Host::FindFiles(Host::Application::ContentFolder(), "*.json"),
+                               [&](const auto& file) { return Host::ReadText(file).contains(written); });
 }
 
 Host::Task<> ClickAwayAsync(std::string text) {
@@ -48,6 +62,7 @@ std::string RemarkOnLines() {
 void AddTextWords(Words& words) {
     words.AddDeed("line", ClickAwayAsync);
     words.AddFinding("sees line", [](Arguments) { return StandingLines(); });
+    words.AddKnown("sees line", IsWritten);
     words.AddRemark(RemarkOnLines);
 }
 
