@@ -118,7 +118,7 @@ void NPCFormChange::UpdateState() {
     if (!GetTargetFish().IsSetUp() || !m_idlePropState.IsSetUp()) {
         return;
     }
-    const State next = NextState(m_talkProcessor->Talking(), m_talkProcessor->Talkable());
+    const State next = NextState(m_talkProcessor->Talking());
     if (next != m_state || IsWrongFish()) {
         ChangeState(next);
     }
@@ -129,12 +129,14 @@ bool NPCFormChange::IsWrongFish() {
     return m_state == State::Fish && m_curentTask.IsDone() && OtherFish().State() == PropRendererState::FadeState::Show;
 }
 
-NPCFormChange::State NPCFormChange::NextState(bool isTalking, bool isTalkable) const {
+/// Once he is a figure he stays one before the player's eyes, also while a text keeps him from talking.
+NPCFormChange::State NPCFormChange::NextState(bool isTalking) const {
     if (isTalking) {
         return m_state == State::FishToHuman ? State::Human : m_state == State::HumanToFish ? State::Fish : m_state;
     }
+    const bool isMet = m_talkProcessor->Talkable() || (m_state == State::Human && m_talkProcessor->IsPlayerNear());
     const bool isWanted =
-        m_formChangeType == FormChangeType::Normal ? isTalkable : m_formChangeType == FormChangeType::ForceHuman;
+        m_formChangeType == FormChangeType::Normal ? isMet : m_formChangeType == FormChangeType::ForceHuman;
     switch (m_state) {
         case State::None:
             return isWanted ? State::Human : State::Fish;

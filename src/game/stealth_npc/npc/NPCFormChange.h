@@ -1,4 +1,4 @@
-// Shows a townsperson as a drifting fish while nobody can talk to him, and as a figure while the player can. For a talk
+// Shows a townsperson as a drifting fish until the player can talk to him, and as a figure until he leaves. For a talk
 // the figure changes to a second one, in a talking pose. It stands beside the `NPCTalkProcessor` that it asks:
 //
 //     form->RequestFormChangeType(NPCFormChange::FormChangeType::ForceHuman);     // never a fish
@@ -91,7 +91,7 @@ private:
     void SetHeartAlpha(float alpha);
 
     void UpdateState();
-    State NextState(bool isTalking, bool isTalkable) const;
+    State NextState(bool isTalking) const;
     bool IsWrongFish();
     void ChangeState(State state);
     Host::Task<> OnChangeState(State state, Host::Task<> previous);

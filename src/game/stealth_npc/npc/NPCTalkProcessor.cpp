@@ -63,8 +63,9 @@ void NPCTalkProcessor::OnFrame() {
         m_panel->TalkTargetLoaded = m_setting.LoadCheckTarget->IsLoaded();
     }
     const auto& player = VelinManager::Objects()->Player();
-    SetTalkable(!isBusy && m_panelRecast <= 0 && player &&
-                glm::distance(player->Standpoint()->Position(), Place()->Position()) < m_setting.TalkableAreaDistance);
+    m_isPlayerNear =
+        player && glm::distance(player->Standpoint()->Position(), Place()->Position()) < m_setting.TalkableAreaDistance;
+    SetTalkable(!isBusy && m_panelRecast <= 0 && m_isPlayerNear);
 }
 
 void NPCTalkProcessor::SetTalkable(bool flag) {

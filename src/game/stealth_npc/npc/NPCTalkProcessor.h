@@ -59,6 +59,9 @@ public:
     bool Talkable() const { return m_talkable; }
     void SetTalkable(bool flag);
 
+    /// Whether the player is near enough for a talk, even while somebody else speaks. Always false without a talk mark.
+    bool IsPlayerNear() const { return m_isPlayerNear; }
+
     /// True from the request to the end of the ending stage.
     bool Talking() const { return m_stage != Stage::Idle; }
 
@@ -109,6 +112,7 @@ private:
     Host::RunSlot m_talks;
     Host::RunSlot m_droneTurns;
     bool m_talkable = false;
+    bool m_isPlayerNear = false;
     float m_panelRecast = 0;  // seconds until he may be talkable again
     int m_prevRandomIndex = -1;
 };

@@ -101,14 +101,16 @@ TEST(FormChange, ATalkInTheMiddleOfAChangeKeepsTheFormThatWasComing) {
     TownRig rig(Person("Anna"));
     const auto form = rig.The<NPCFormChange>();
     const auto talk = rig.The<NPCTalkProcessor>();
-    Velin::VelinManager::Objects()->Player()->MoveToPositionRotation({0, 0, 4}, Host::NoRotation);
-    for (const auto& [state, shown] : {std::pair(NPCFormChange::State::FishToHuman, "Talking"),
-                                       std::pair(NPCFormChange::State::HumanToFish, "Awake")}) {
+    using enum NPCFormChange::State;
+    for (const auto& [z, state, shown] : {std::tuple(4, FishToHuman, "Talking"), std::tuple(0, HumanToFish, "Awake")}) {
+        Velin::VelinManager::Objects()->Player()->MoveToPositionRotation({0, 0, z}, Host::NoRotation);
         rig.RunUntil([&] { return form->CurrentState() == state; });
         talk->RequestTalk();
         rig.Wait(2);
         EXPECT_EQ(rig.Shown("Anna"), shown);
         talk->RequestEndTalk();
+        rig.Wait(2);
+        EXPECT_EQ(form->CurrentState(), z == 4 ? Human : Fish);  // a figure stays one while the player is there
     }
 }
 
