@@ -1,5 +1,7 @@
 #include "game/exploration/visor/AreaNameDisplayer.h"
 
+#include "engine/core/hub/VelinManager.h"
+#include "engine/text/interface/BaseGameMenuController.h"
 #include "game/exploration/dream/ExtendedDreamTable.h"
 #include "game/exploration/visor/AlphaTween.h"
 #include "host/objects/SceneObject.h"
@@ -16,6 +18,13 @@ void AreaNameChanger::Change(const std::string& areaName) {
 
 void AreaNameDisplayer::OnStarted() {
     _table = Host::SceneObject::FindFirst<ExtendedDreamTable>();
+}
+
+void AreaNameDisplayer::OnFrame() {
+    const auto& infoMenu = Velin::VelinManager::MainMenuController();
+    if (infoMenu && infoMenu->IsOpen()) {
+        _sequence.Kill();
+    }
 }
 
 void AreaNameDisplayer::Display() {
