@@ -5,7 +5,8 @@
 //         {"$type": "SimpleEvent", "$part": true, "m_event": [{"to": "#opening", "call": "Play"}]}]}]}
 //
 // That template wires the hover to the gauge, and the gauge to the operations below. "Done" also runs when a panel of
-// the type `Block` is full, so wire nothing to it there. A panel's forward axis points into the wall.
+// the type `Block` is full: wire to it what tells the player that the door stays shut. A panel's forward axis points
+// into the wall.
 #pragma once
 
 #include "game/devices/facility/DoorPanelDataHolder.h"
