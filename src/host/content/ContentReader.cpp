@@ -116,6 +116,10 @@ Object* ContentReader::FindAsset(const std::string& key, const std::type_info& t
     return entry->object.get();
 }
 
+bool ContentReader::HasTemplate(const std::string& key) const {
+    return m_assets.Find(key, typeid(SceneObject)) != nullptr;
+}
+
 const SceneObject* ContentReader::FindTemplate(const std::string& key, const JsonPath& path) {
     return dynamic_cast<const SceneObject*>(FindAsset(key, typeid(SceneObject), path));
 }

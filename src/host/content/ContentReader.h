@@ -44,6 +44,9 @@ public:
     /// Returns null if the template is not loaded yet, or if there is none, which is reported.
     const SceneObject* FindTemplate(const std::string& key, const JsonPath& path);
 
+    /// Whether a catalogue lists the template, even if it is not loaded yet.
+    bool HasTemplate(const std::string& key) const;
+
     /// Logs a problem, but only once for each place, however often that is read.
     void Report(const JsonPath& path, std::string_view problem) override;
 

@@ -116,7 +116,7 @@ SceneObject& TreeReader::MakeObject(const JsonTree& json, Transform* parent, con
     if (const auto* const original = key.empty() ? nullptr : m_reader.FindTemplate(key, path)) {
         return Cloner().Copy(*original, parent, &m_record);
     }
-    if (!key.empty()) {
+    if (!key.empty() && m_reader.HasTemplate(key)) {
         m_reader.Report(path, fmt::format("{} cannot be copied here; does it contain this template?", key));
     }
     SceneObject& object = Assembly::MakeObject("Object");

@@ -31,7 +31,7 @@ std::shared_ptr<void> Type::Create() const {
         return {std::move(object), whole};
     }
     if (!m_create) {
-        throw InvalidOperationException(fmt::format("A {} cannot be made by name.", m_fullName));
+        throw InvalidOperationException(fmt::format("A $type is needed: a {} itself cannot be made.", m_name));
     }
     return m_create();
 }
