@@ -79,7 +79,7 @@ Content::Content(const std::string& folder) : m_folder(folder) {
                            .types = {Fennic::Solvane::RegisterGameTypes, Fennic::Solvane::RegisterDebugTypes}});
     for (const auto& entry : Host::AssetStore::Running().Entries()) {
         m_addresses.insert(entry->address);
-        Try({}, [&] { LoadAsset(*entry); });
+        Try({entry->file}, [&] { LoadAsset(*entry); });
     }
     BuildTrees();
     for (const auto rule : Rules()) {
@@ -116,7 +116,8 @@ void Content::Try(const Place& place, const std::function<void()>& work) {
     try {
         work();
     } catch (const std::exception& failure) {
-        place.file.empty() ? Note(failure.what()) : Report(place, failure.what());
+        const bool namesItsPlace = place.file.empty() || std::string_view(failure.what()).contains(place.file);
+        namesItsPlace ? Note(failure.what()) : Report(place, failure.what());
     }
 }
 

@@ -137,11 +137,11 @@ TEST(Content, ReportsEachFaultWithItsFileAndPlace) {
         {"one/en.json:",
          "No catalogue lists Velin/Text/Scenario/7/… in Chinese_Simplified, Chinese_Traditional, Japanese"},
         {"one/en.json:", "Row 700 lacks a text or has another speaker in German"},
-        {"one/en.json:", "7/French says that its \"Language\" is English"},
+        {"one/en.json:", "7/French leads here, and this is English"},
         {"one/chapters/texts/en.json:", "Line 801 reads"},
         {"one/chapters/texts/en.json:", "Line 802 has no voice"},
         {"one/chapters/texts/fr.json:", "no-break spaces"},
-        {"one/chapters/texts/de.json:", "still English"},
+        {"one/chapters/texts/de.json:", "en.json says the same"},
         {"one/strings/en.json:1: Menu.Forgotten_text:", "Nobody shows this text"},
         {"one/whistle.json:", "Nobody can get it"},
         {"one/answers.json:1: m_params[0].AnswerDataList[0]:", "too long for its panel in \"en\""},
@@ -155,8 +155,8 @@ TEST(Content, ReportsEachFaultWithItsFileAndPlace) {
             << place << " " << problem;
     }
     EXPECT_EQ(content.Remarks(),
-              std::set<std::string>{"content/one/chapters/texts/ja.json:1: note: This copy of the English file waits "
-                                    "for its translation: 2 of 2 texts."});
+              std::set<std::string>{"content/one/chapters/texts/ja.json:1: note: This copy of en.json waits for its "
+                                    "translation: 2 of 2 texts."});
     if (HasFailure()) {
         fmt::print("Reported were:\n{}\n", fmt::join(content.Faults(), "\n"));
     }

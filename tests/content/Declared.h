@@ -48,9 +48,11 @@ private:
     void Add(const std::string& label) {
         auto& files = m_tables[label];
         for (const auto& [table, place] : m_content.Labelled<Table>(label)) {
-            for (const auto& row : table.Params) {
+            for (std::size_t i = 0; i < table.Params.size(); ++i) {
+                const auto& row = table.Params[i];
                 if (row && !files.try_emplace(row->Index, place.file).second) {
-                    m_content.Report(place, fmt::format("{} declares {} already.", files[row->Index], row->Index));
+                    m_content.Report(place / "Params" / i,
+                                     fmt::format("{} declares {} already.", files[row->Index], row->Index));
                 }
             }
         }

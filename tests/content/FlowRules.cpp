@@ -105,6 +105,18 @@ CONTENT_RULE(JumpsFindTheirLabels) {
     }
 }
 
+CONTENT_RULE(LabelsStandOnce) {
+    for (const auto& [list, place] : WholeLists(content)) {
+        std::set<std::string> names;
+        for (std::size_t i = 0; i < list.size(); ++i) {
+            const auto* const label = At<CommandLogicLabel>(list, i);
+            if (label && !names.insert(label->LabelName).second) {
+                content.Report(place / i, fmt::format("There is a label \"{}\" already.", label->LabelName));
+            }
+        }
+    }
+}
+
 CONTENT_RULE(NestedSequencesExist) {
     for (const auto& [call, place] : content.All<CommandLogicExternalSequence>()) {
         if (!call.UseNextList && !content.HasAsset(VelinAddress::GetAddressSequence(call.SourceIndex))) {

@@ -5,7 +5,9 @@
 #include "engine/player/teleport/ITeleportTarget.h"
 #include "engine/scenes/descriptors/SceneDescriptorEvent.h"
 #include "engine/scenes/placed/LoadAvatarComponent.h"
+#include "engine/scenes/placed/LoadCharacterComponent.h"
 #include "game/interaction/object/InteractableObject.h"
+#include "game/stealth_npc/npc/NPCSpawner.h"
 #include "host/interaction/Interactable.h"
 #include "host/objects/Layers.h"
 #include "host/panel/TextVisual.h"
@@ -30,17 +32,25 @@ Host::Bounds BoundsOf(const Host::Collider& collider) {
     return bounds;
 }
 
-/// Returns what is wrong with a place at which the player begins to play, or an empty text.
-std::string FaultOf(const Host::Transform& spawn, const Solids& solids) {
-    constexpr float Eyes = 1.6f;
-    constexpr float Knees = 0.5f;
-    if (const auto* const obstacle = solids.Meet({spawn.Position() + Up * Eyes, -Up}, Eyes - Knees)) {
+constexpr float Eyes = 1.6f;
+constexpr float Knees = 0.5f;
+
+/// Returns what is wrong with a place at which somebody stands, or an empty text. `drop` is how far the floor
+/// may be below his feet.
+std::string FaultOfStand(const glm::vec3& feet, const Solids& solids, float drop = 0.5f) {
+    const auto* obstacle = solids.Around({feet + Up * Eyes, feet + Up * Knees});
+    if (obstacle || (obstacle = solids.Meet({feet + Up * Eyes, -Up}, Eyes - Knees))) {
         return fmt::format("It is inside of \"{}\".", obstacle->ObjectName());
     }
-    const auto* const floor = solids.Meet({spawn.Position() + Up * Knees, -Up}, 1);
-    if (!floor) {
-        return "Nothing solid is below it.";
+    return solids.Meet({feet + Up * Knees, -Up}, Knees + drop) ? "" : "Nothing solid is below it.";
+}
+
+/// The same for a place at which the player begins to play.
+std::string FaultOfSpawn(const Host::Transform& spawn, const Solids& solids) {
+    if (const std::string fault = FaultOfStand(spawn.Position(), solids); !fault.empty()) {
+        return fault;
     }
+    const auto* const floor = solids.Meet({spawn.Position() + Up * Knees, -Up}, 1);
     if (!floor->Self()->GetAbove<ITeleportTarget>(Host::Inactive::Include)) {
         return fmt::format(
             "Who moves by leaps cannot leave it: the floor \"{}\" needs a TeleportableCollider, or a "
@@ -61,7 +71,7 @@ CONTENT_RULE(PlayersWithHandsCanLeaveTheirSpawn) {
         }
         const Solids solids(content, scenes);
         for (const auto& spawn : descriptor.PlayerSpawns()) {
-            if (const std::string fault = spawn ? FaultOf(*spawn, solids) : ""; !fault.empty()) {
+            if (const std::string fault = spawn ? FaultOfSpawn(*spawn, solids) : ""; !fault.empty()) {
                 content.Report(content.PlaceOf(*spawn),
                                fmt::format("The spawn \"{}\": {}", spawn->ObjectName(), fault));
             }
@@ -118,8 +128,18 @@ bool IsSolid(const Host::MeshVisual& mesh) {
     const auto around = parent ? parent->Self()->GetAllBelow<Host::Collider>(Host::Inactive::Include)
                                : Host::ScratchList<Host::Ref<Host::Collider>>();
     const glm::vec3 middle = mesh.WorldBounds().Centre();
-    return mesh.Self()->GetBelow<Host::Collider>(Host::Inactive::Include) ||
-           std::ranges::any_of(around, [&](const auto& each) { return BoundsOf(*each).Contains(middle); });
+    return std::ranges::any_of(mesh.Self()->GetAllBelow<Host::Collider>(Host::Inactive::Include),
+                               [](const auto& each) { return !each->IsTrigger(); }) ||
+           std::ranges::any_of(
+               around, [&](const auto& each) { return !each->IsTrigger() && BoundsOf(*each).Contains(middle); });
+}
+
+CONTENT_RULE(CollidersHaveASize) {
+    for (const auto& [collider, place] : content.All<Host::Collider>()) {
+        if (const glm::vec3 size = FieldOf<glm::vec3>(collider, "m_size"); std::min({size.x, size.y, size.z}) <= 0) {
+            content.Report(place / "m_size", "A side without a length stops nobody.");
+        }
+    }
 }
 
 /// The layer matters for nothing but what is solid.
@@ -127,9 +147,10 @@ CONTENT_RULE(SurroundingsAreSolid) {
     const int environment = Host::Layers::Index(VelinDefine::LayerEnvironment);
     for (const auto& [mesh, place] : content.All<Host::MeshVisual>()) {
         if (mesh.Self()->Layer() == environment && !IsSolid(mesh)) {
-            content.Report(place,
-                           "One walks through it: it has no Collider. If that is meant, leave out the layer "
-                           "Environment.");
+            content.Report(
+                place,
+                "One walks through it: it has no Collider, or only a trigger. If that is meant, leave out the layer "
+                "Environment.");
         }
     }
 }
@@ -154,12 +175,27 @@ CONTENT_RULE(BackgroundsHaveAFloor) {
         }
         const Solids solids(content, WithAddedScenes(content, {tree.name}));
         for (const auto& spawn : descriptor.PlayerSpawns()) {
-            if (spawn && !solids.Meet({spawn->Position() + Up * 0.5f, -Up}, 1)) {
+            if (const std::string fault = spawn ? FaultOfStand(spawn->Position(), solids) : ""; !fault.empty()) {
                 content.Report(content.PlaceOf(*spawn),
-                               fmt::format("Nothing solid is below the spawn \"{}\".", spawn->ObjectName()));
+                               fmt::format("The spawn \"{}\": {}", spawn->ObjectName(), fault));
             }
         }
     });
+}
+
+CONTENT_RULE(PeopleStandOnAFloor) {
+    constexpr float Furniture = 1;  // on which a cat may sit, and which need not be solid
+    for (const Tree& scene : content.Trees()) {
+        const Solids solids(content, scene.isScene ? WithAddedScenes(content, {scene.name}) : Names());
+        const auto check = [&](const auto& person) {
+            const std::string fault = scene.isScene ? FaultOfStand(person.Place()->Position(), solids, Furniture) : "";
+            if (!fault.empty()) {
+                content.Report(content.PlaceOf(person), fmt::format("\"{}\": {}", person.ObjectName(), fault));
+            }
+        };
+        ForAllIn<Solvane::NPC::NPCSpawner>(scene, check);
+        ForAllIn<LoadCharacterComponent>(scene, check);
+    }
 }
 
 CONTENT_RULE(ThingsAreWithinReach) {
@@ -180,6 +216,17 @@ CONTENT_RULE(ThingsAreWithinReach) {
                 content.Report(content.PlaceOf(thing), fmt::format("\"{}\" is out of a hand's reach, {:.2f} m above "
                                                                    "the floor.",
                                                                    thing.ObjectName(), *height));
+            }
+            const auto* const above =
+                shape && !height ? solids.Meet({BoundsOf(*shape).Centre(), Up}, Highest) : nullptr;
+            if (above && above->Self()->template GetAbove<ITeleportTarget>(Host::Inactive::Include)) {
+                content.Report(content.PlaceOf(thing), fmt::format("\"{}\" is below the floor.", thing.ObjectName()));
+            }
+            const auto mesh = thing.Self()->template GetBelow<Host::MeshVisual>(Host::Inactive::Include);
+            const glm::vec3 size = mesh ? mesh->WorldBounds().Size() : glm::vec3();
+            if (const float longest = std::max({size.x, size.y, size.z}); longest > Highest) {
+                content.Report(content.PlaceOf(thing),
+                               fmt::format("\"{}\" is too large for a hand: {:.2f} m.", thing.ObjectName(), longest));
             }
         });
     }

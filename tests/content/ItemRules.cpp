@@ -2,6 +2,7 @@
 #include "content/CheckAll.h"
 #include "content/Declared.h"
 #include "engine/scenes/placed/SequenceComponents.h"
+#include "game/commands/ArchiveCommands.h"
 #include "game/commands/InventoryCommands.h"
 #include "game/inventory/archive/DataArchive.h"
 #include "game/inventory/inventory_menu/InventoryItemSlot.h"
@@ -10,6 +11,7 @@
 #include "game/inventory/items/InventoryItemCollector.h"
 #include "game/inventory/items/InventoryItemStateComponent.h"
 #include "game/inventory/items/ItemComparers.h"
+#include "game/minigames/pattern/SubQuest001NPCList.h"
 #include "host/services/Localisation.h"
 
 namespace ContentCheck {
@@ -81,6 +83,9 @@ CONTENT_RULE(CarriedItemsHaveASwitchAGroupAndAModel) {
         }
         if (item.AssetKey().IsEmpty()) {
             content.Report(place / "m_assetReference", "Without a model the item is not listed after loading.");
+        }
+        if (item.Name().IsEmpty() || item.Text().IsEmpty()) {
+            content.Report(place, "It needs its m_name and its m_text.");
         }
     }
 }
@@ -163,6 +168,36 @@ CONTENT_RULE(PapersAreDeclaredAndAnnounceWhatTheyTeach) {
     }
 }
 
+/// A written switch opens nothing: the archive looks at a paper only when a condition is met in one of these ways.
+CONTENT_RULE(ConditionsOfPapersAreMet) {
+    std::set<int> met;
+    for (const auto& [player, place] : content.All<SubQuest::SubQuest001NPCAssignData>()) {
+        met.insert(player.ArchiveID);
+    }
+    std::set<int> needed;
+    for (const auto& [paper, place] : content.All<ParamArchive>()) {
+        for (const auto& condition : paper.ReleaseConditionElements()) {
+            needed.insert(condition.Index());
+        }
+    }
+    for (const auto& [command, place] : content.All<Fennic::Velin::CommandArchiveReleaseConditionSetRead>()) {
+        met.insert(command.ArchiveReleaseConditionNumber);
+        if (!needed.contains(command.ArchiveReleaseConditionNumber)) {
+            content.Report(place, fmt::format("No paper has the condition {}.", command.ArchiveReleaseConditionNumber));
+        }
+    }
+    for (const auto& [paper, place] : content.All<ParamArchive>()) {
+        for (const auto& condition : paper.ReleaseConditionElements()) {
+            if (condition.Index() != 0 && !met.contains(condition.Index())) {
+                content.Report(place / "m_releaseConditionIndices",
+                               fmt::format("Nobody meets the condition {}: it needs a "
+                                           "CommandArchiveReleaseConditionSetRead.",
+                                           condition.Index()));
+            }
+        }
+    }
+}
+
 CONTENT_RULE(PapersHaveTheirTexts) {
     const auto& locales = Host::Localisation::Locales();
     auto texts = locales.empty() ? Host::Localisation::Tables() : Host::Localisation::ReadTables(locales.front());
@@ -171,6 +206,13 @@ CONTENT_RULE(PapersHaveTheirTexts) {
         std::vector<Host::TextRef> needed{paper.TitleText(), paper.BodyText()};
         if (paper.ReleasesProbeLog()) {
             needed.push_back({paper.ProbeLogTableName(), paper.SecondLineTextId()});
+        }
+        const std::string images[] = {paper.DetailImageName(), paper.NormalElementImageName()};
+        for (const std::string& image : images) {
+            if (!content.HasAsset(image) &&
+                std::ranges::any_of(images, [&](const auto& other) { return content.HasAsset(other); })) {
+                content.Report(place, fmt::format("The paper has a picture, but no catalogue lists {}.", image));
+            }
         }
         for (const Host::TextRef& text : needed) {
             if (!texts[text.table].contains(text.key)) {

@@ -40,31 +40,38 @@ bool Translates(const ParamTextScenario& row, const ParamTextScenario& english) 
 /// languages lack is one fault.
 template <class Table>
 void RequireTranslations(Content& content, const std::string& stem, const Table& english, const Place& place) {
-    std::map<std::string, std::set<std::string>> faults;  // the languages that have each of them
+    std::map<std::string, std::pair<Place, std::set<std::string>>> faults;  // where, and in which languages
+    const auto note = [&](const std::string& fault, const Place& where, const std::string& language) {
+        faults.try_emplace(fault, where, std::set<std::string>()).first->second.second.insert(language);
+    };
     for (const Language language : AllLanguages()) {
         const std::string name(Host::EnumText(language));
         const auto table = content.Asset<Table>(stem + name);
         if (table && table->Language != language) {
-            content.Report(place, fmt::format("The file with the address {}{} says that its \"Language\" is {}.", stem,
-                                              name, Host::EnumText(table->Language)));
+            const auto all = content.All<Table>();
+            const auto file = std::ranges::find(all, table.Get(), [](const auto& each) { return &each.value; });
+            content.Report(file->place / "Language", fmt::format("The address {}{} leads here, and this is {}.", stem,
+                                                                 name, Host::EnumText(table->Language)));
             continue;
         }
-        for (const auto& original : english.Params) {
+        for (std::size_t i = 0; i < english.Params.size(); ++i) {
+            const auto& original = english.Params[i];
             if (!original || !IsNeededIn(language, *original)) {
                 continue;
             }
             const auto row = table ? table->GetData(original->Index()) : nullptr;
             if (!table) {
-                faults[fmt::format("No catalogue lists {}…", stem)].insert(name);
+                note(fmt::format("No catalogue lists {}…", stem), place, name);
             } else if (!row) {
-                faults[fmt::format("Row {} is missing", original->Index())].insert(name);
+                note(fmt::format("Row {} is missing", original->Index()), place / "Params" / i, name);
             } else if (!Translates(*row, *original)) {
-                faults[fmt::format("Row {} lacks a text or has another speaker", row->Index())].insert(name);
+                note(fmt::format("Row {} lacks a text or has another speaker", row->Index()), place / "Params" / i,
+                     name);
             }
         }
     }
-    for (const auto& [fault, languages] : faults) {
-        content.Report(place, fmt::format("{} in {}.", fault, fmt::join(languages, ", ")));
+    for (const auto& [fault, found] : faults) {
+        content.Report(found.first, fmt::format("{} in {}.", fault, fmt::join(found.second, ", ")));
     }
 }
 

@@ -10,6 +10,8 @@
 #include "engine/rendering/EnvironmentLightSetting.h"
 #include "engine/scenes/placed/SequenceComponents.h"
 #include "engine/state/ParamStoryline.h"
+#include "host/panel/PanelImage.h"
+#include "host/panel/PanelRect.h"
 #include "host/panel/TextVisual.h"
 #include "host/picture/Light.h"
 #include "host/picture/meshes/Mesh.h"
@@ -37,6 +39,20 @@ CONTENT_RULE(SequencesOfNodesFadeIn) {
         if (node.StoryProcessMode == StoryProcessModeType::SequenceBased && sequence &&
             std::ranges::none_of(sequence->CommandList().List, FadesIn)) {
             content.Report(place, "Its sequence begins in black, and has no CommandScreenFade to Transparent.");
+        }
+    }
+}
+
+bool FadesOut(const std::shared_ptr<BaseCommand>& command);
+
+CONTENT_RULE(SequencesOfNodesFadeOut) {
+    for (const auto& [node, place] : content.All<ParamStoryline>()) {
+        const auto sequence = content.Asset<DataSequence>(VelinAddress::GetAddressSequence(node.SequenceIndex));
+        const bool goesOn = std::ranges::any_of(node.NextTarget, [](int next) { return next >= 0; });
+        if (node.StoryProcessMode == StoryProcessModeType::SequenceBased && sequence && goesOn &&
+            sequence->DefaultNextOptions.NextPreload != ParamNextOptions::NextType::Seemless &&
+            std::ranges::none_of(sequence->CommandList().List, FadesOut)) {
+            content.Report(place, "Its sequence ends in plain sight: it needs a CommandScreenFade to Black.");
         }
     }
 }
@@ -141,6 +157,10 @@ CONTENT_RULE(TalksDoNotEndInBlack) {
 
 /// Returns the plate on which a text is written, in the text's own space. Empty if there is none.
 Host::Bounds PlateOf(const Host::TextVisual& text) {
+    if (text.Self()->Get<Host::PanelImage>()) {
+        const glm::vec4 frame = text.Self()->Get<Host::PanelRect>()->Frame();
+        return {{frame.x, frame.y, 0}, {frame.z, frame.w, 0}};
+    }
     const auto sprite = text.Self()->GetAbove<Host::SpriteVisual>(Host::Inactive::Include);
     const auto mesh = text.Self()->GetAbove<Host::MeshVisual>(Host::Inactive::Include);
     if (!sprite && !(mesh && mesh->GetMesh())) {

@@ -2,6 +2,7 @@
 // a wrong number has left behind.
 #include "content/Content.h"
 #include "engine/commands/StateCommands.h"
+#include "engine/commands/text/CommandText.h"
 #include "engine/core/data/BaseDataGameStates.h"
 #include "engine/core/values/ParamConditions.h"
 #include "engine/text/tables/DataText.h"
@@ -57,6 +58,9 @@ CONTENT_RULE(SwitchesThatTheStoryAsksForAreSet) {
     for (const auto& [wait, place] : content.All<CommandWaitState>()) {
         --mentions.numbers[wait.Target.Index];
     }
+    for (const auto& [line, place] : content.All<CommandText>()) {
+        --mentions.numbers[line.ParamIndex];  // a line may have the number of a switch
+    }
     for (const auto& [preset, place] : content.All<Fennic::Solvane::Data::DataStorylineFlagSetParam>()) {
         for (const int index : preset.FlagIDList) {
             --mentions.numbers[index];
@@ -83,6 +87,27 @@ CONTENT_RULE(SwitchesAreOnOrOff) {
         if (left.StateType == StateParameterType::Switch && !left.IsConstant() && right.IsConstant() &&
             (right.Index < 0 || right.Index > 1)) {
             content.Report(place / "ConditionRight", fmt::format("A switch is 0 or 1, and never {}.", right.Index));
+        }
+    }
+}
+
+CONTENT_RULE(ConditionsCanHold) {
+    for (const auto& [set, place] : content.All<BaseParamConditions>()) {
+        std::map<std::string, int> wanted;  // by the label of the switch or variable
+        const bool needsAll = set.Comparisons && set.JoinType == BaseParamConditions::ConditionJoinType::AND;
+        for (std::size_t i = 0; needsAll && i < set.Comparisons->size(); ++i) {
+            const auto& [left, comparison, right] =
+                std::tie((*set.Comparisons)[i].ConditionLeft, (*set.Comparisons)[i].ConditionComparison,
+                         (*set.Comparisons)[i].ConditionRight);
+            if (comparison != ComparisonType::Equal || left.IsConstant() || !right.IsConstant()) {
+                continue;
+            }
+            const int other = wanted.try_emplace(left.GetLabel(), right.Index).first->second;
+            if (other != right.Index) {
+                content.Report(
+                    place / "Comparisons" / i,
+                    fmt::format("This never holds: {} would have to be {} and {}.", left.Index, other, right.Index));
+            }
         }
     }
 }

@@ -4,6 +4,7 @@
 #include "engine/core/values/StateWatcher.h"
 #include "game/devices/puzzle/checks/PuzzleChecker.h"
 #include "game/devices/puzzle/checks/PuzzleListOrderValidator.h"
+#include "game/devices/scene/gauges/TweenFillableIndicator.h"
 #include "game/interaction/sight/GazeableObject.h"
 #include "game/interaction/sockets/InteractionTagFilteredInteractors.h"
 #include "game/investigation/probe_log/diagram/ProbeLogProgress.h"
@@ -59,6 +60,14 @@ bool IsEvaluatedByOthers(const Content& content, const Place& watcher) {
     return !reference.empty() && std::regex_search(Host::ReadText(watcher.file), asking);
 }
 
+/// Whether the object stands below one with components or a template, which may switch it on. `object` is its place in
+/// the flattened scene.
+bool CanBeSwitchedFromAbove(const nlohmann::json& values, const std::string& object) {
+    const std::string parent = object.substr(0, object.rfind("/$children"));
+    return parent != object &&
+           (values.contains(parent + "/$components/0/$type") || values.contains(parent + "/$template"));
+}
+
 CONTENT_RULE(WhatIsOffCanBeSwitchedOn) {
     constexpr std::string_view Active = "/$active";
     for (const Tree& tree : content.Trees()) {
@@ -67,10 +76,20 @@ CONTENT_RULE(WhatIsOffCanBeSwitchedOn) {
         for (const auto& [path, value] : values.items()) {
             const std::string object = path.substr(0, path.ends_with(Active) ? path.size() - Active.size() : 0);
             const std::string id = values.value(object + "/$id", "");
-            if (!object.empty() && value == false && !id.empty() && !text.contains("#" + id + "\"")) {
+            if (object.empty() || value != false) {
+                continue;
+            }
+            const std::string name =
+                values.value(object + "/$name", values.value(object + "/$template", "This object"));
+            if (!id.empty() && !text.contains("#" + id + "\"")) {
                 content.Report(Place::At(tree.place.file, object),
-                               fmt::format("\"{}\" is off, and nothing mentions \"#{}\" to switch it on.",
-                                           values.value(object + "/$name", id), id));
+                               fmt::format("\"{}\" is off, and nothing mentions \"#{}\" to switch it on.", name, id));
+            } else if (id.empty() && !CanBeSwitchedFromAbove(values, object)) {
+                content.Report(
+                    Place::At(tree.place.file, object),
+                    fmt::format("\"{}\" is off for good: it has no \"$id\" by which an event could switch it "
+                                "on, and no component above it that does.",
+                                name));
             }
         }
     }
@@ -179,6 +198,16 @@ CONTENT_RULE(MeshesAreShown) {
                            fmt::format("\"{}\" shows nothing: its MeshVisual has no m_mesh.", visual.ObjectName()));
         }
     });
+    for (const auto& [visual, place] : content.All<Host::MeshVisual>()) {
+        const bool isOfScene = content.Source({place.file, "$objects"}).is_array();
+        const bool isPaintedLater = std::ranges::any_of(content.Calls(), [&](const Call& call) {
+            return call.operation == "SetMaterial" && call.place.file == place.file;
+        });
+        if (isOfScene && visual.GetMesh() && visual.IsEnabled() && visual.SharedMaterials().empty() &&
+            !isPaintedLater) {
+            content.Report(place, "It shows nothing: it has no m_materials.");
+        }
+    }
 }
 
 /// Whether something else in the file names the object of this component.
@@ -217,6 +246,16 @@ CONTENT_RULE(SourcesAreStarted) {
                            "Nothing starts it: it needs \"PlayOnEnable\": true, or an event that calls PlaySound.");
         }
     }
+}
+
+CONTENT_RULE(MarksDoSomething) {
+    ForAll<Fennic::Solvane::Indicator::TweenFillableIndicator>(content, [&](const auto& mark, const Tree& tree) {
+        const Place object = content.PlaceOf(mark);
+        if (tree.isScene && FieldOf<Host::AuthoredEvent<>>(mark, "m_onComplete").Calls().empty() &&
+            !IsNamedByOthers(content, object / "$components")) {
+            content.Report(object, fmt::format("\"{}\" does nothing: it has no m_onComplete.", mark.ObjectName()));
+        }
+    });
 }
 
 CONTENT_RULE(PuzzlesOpenSomething) {

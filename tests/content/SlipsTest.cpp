@@ -24,6 +24,14 @@ const Slip Slips[] = {
     {"DataArchive", "", "needs the label DataArchive"},
     {"DataArchive", R"("m_titleTableName": "Papers", "m_paramArchives": [{"m_index": 73}])",
      "\"Papers\" has no text ARC_TITLE_73"},
+    {"Mesh", "", "", "ARC_IMG_SMALL_73"},
+    {"DataArchive", R"("m_paramArchives": [{"m_index": 73}])", "no catalogue lists ARC_IMG_73"},
+    {"DataArchive", R"("m_paramArchives": [{"m_index": 75, "m_releaseConditionIndices": [76]}])",
+     "Nobody meets the condition 76"},
+    {"DataArchive", R"("m_paramArchives": [{"m_index": 77, "m_releaseConditionIndices": [1, 2, 3, 4]}])",
+     "more than 3 conditions"},
+    {"DataSequence", R"("m_commandList": [{"$type": "CommandArchiveReleaseConditionSetRead"}])",
+     "No paper has the condition 1100"},
     {"DataSubject", R"("Data": [{"Id": "moon", "ObtainSaveIndex": 71}])", "SwitchDataFile declares 71"},
     {"DataSubject", R"("Data": [{"Id": "sea", "DiagramId": "sea"}, {"Id": "sky", "DiagramId": "sea"}])",
      "begins with \"sea\" already"},
@@ -45,6 +53,13 @@ const Slip Slips[] = {
                                      "NextTarget": [-1]}])",
      "so the node never ends"},
     {"Scene", "", "", "Pond"},
+    {"DataStoryline", R"("Params": [{"SequenceIndex": 25, "StoryProcessMode": "SceneBased"}])",
+     "needs its \"TargetScene\""},
+    {"DataStoryline", R"("Params": [{"SequenceIndex": 25, "TargetScene": "Pond"}])", "needs \"StoryProcessMode\""},
+    {"DataStoryline", R"("Params": [{"SequenceIndex": 26, "NextTarget": [27]}, {"SequenceIndex": 27}])",
+     "Params[1]: The story ends here"},
+    {"DataStoryline", R"("Params": [{"SequenceIndex": 28, "NextTarget": [27]}])", "Its sequence ends in plain sight"},
+    {"DataSequence", "", "", "Velin/Sequences/28"},
     {"DataStoryline", R"("Params": [{"SequenceIndex": 21}, {"SequenceIndex": 21}])", "21 stands twice"},
     {"DataStoryline",
      R"("Params": [{"SequenceIndex": 22, "NextTarget": [23]}, {"SequenceIndex": 23, "NextTarget": [22]}])",
@@ -61,6 +76,7 @@ const Slip Slips[] = {
      "ends node 9 with the result 1", "Quay"},
     {"DataDezuzad", R"("m_paramDezuzads": [{"m_sequenceId": 8}])", "no catalogue lists TN_CP_8_G"},
     {"TalkNPCTable", R"("m_table": [{"ID": 1}])", "says nothing"},
+    {"TalkNPCTable", R"("m_table": [{"ID": 1}, {"ID": 1}])", "1 stands twice"},
     {"DataStorylineVariableSet", R"("m_params": [{"ID": 6}])", "no node 6"},
     {"DataStorylineFlagSet", "", "nothing applies them"},
     {"Scene", R"("$components": [{"$type": "StateWatcherCondition", "m_evaluateInLoop": true, "m_evaluateCondition": {
@@ -123,10 +139,24 @@ const Slip Slips[] = {
     {"DataSequence", R"("m_commandList": [{"$type": "CommandWaitState", "Target": {
                             "StateType": "Switch", "SourceType": "StateFile", "Index": 74}, "Source": {"Index": 1}}])",
      "Nobody sets the switch 74"},
+    {"DataSequence", R"("m_commandList": [{"$type": "CommandText", "ParamIndex": 78}, {"$type": "CommandWaitState",
+                            "Target": {"StateType": "Switch", "SourceType": "StateFile", "Index": 78},
+                            "Source": {"Index": 1}}])",
+     "Nobody sets the switch 78"},
+    {"DataSequence", R"("m_commandList": [{"$type": "CommandLogicIf", "LogicConditions": {"Comparisons": [
+                            {"ConditionLeft": {"SourceType": "StateFile", "Index": 79}, "ConditionRight": {"Index": 1}},
+                            {"ConditionLeft": {"SourceType": "StateFile", "Index": 79}, "ConditionRight": {"Index": 2}}
+                        ]}}])",
+     "This never holds: 79 would have to be 1 and 2"},
+    {"DataSequence", R"("m_commandList": [{"$type": "CommandLogicLabel", "LabelName": "Out"},
+                                          {"$type": "CommandLogicLabel", "LabelName": "Out"}])",
+     "m_commandList[1]: There is a label \"Out\" already"},
     {"DataSequence", R"("m_commandList": [
                             {"$type": "CommandLogicIf"}, {"$type": "CommandLogicEndBlock"},
                             {"$type": "CommandInteractionSelection", "TargetJumpLabels": ["Out"]}])",
      "m_commandList[2].TargetJumpLabels: It has no effect"},
+
+    {"DataSequence", R"("m_commandList": [{"type": "CommandText"}])", "A $type is needed"},
 
     // ---- What contains itself ----
     {"SceneObject", R"("$children": [{"$template": "Doll"}])", "does it contain this template", "Doll"},
@@ -141,6 +171,7 @@ const Slip Slips[] = {
     {"DataScenarioText", R"("Params": [{"m_index": 99001, "m_text": "Hello."}])", "Nobody says line 99001"},
     {"DataScenarioText", R"("Params": [{"m_index": 1, "m_text": "<headset>Pull the stick"}])", "needs its </headset>"},
     {"DataScenarioText", R"("Params": [{"m_index": 1, "m_text": "<mous>Click</mous>"}])", "\"<mous>\" is no mark"},
+    {"DataScenarioText", R"("Params": [{"m_index": 1, "m_text": "Press <key=ctrll>."}])", "\"<key=ctrll>\" is no mark"},
     {"DataScenarioText", R"("Params": [{"m_index": 1, "m_text": "It is {0} o'clock."}])", "\"{0}\" is no mark"},
     {"DataScenarioText", R"("Params": [{"m_index": 1, "m_text": "Hello.", "m_targetCharacter": 9}])", "no person 9"},
 
@@ -166,6 +197,8 @@ const Slip Slips[] = {
     {"Scene", R"("$template": "Box", "$name": "Drum", "$components": [{"$type": "Collider"}])",
      "(\"Drum\"): The template has a Collider already"},
     {"Scene", R"("$name": "Ghost", "$id": "ghost", "$active": false)", "nothing mentions \"#ghost\""},
+    {"Scene", R"("$children": [{"$name": "Moth", "$active": false}])", "\"Moth\" is off for good"},
+    {"Scene", R"("$name": "Mark", "$components": [{"$type": "TweenFillableIndicator"}])", "\"Mark\" does nothing"},
     {"Scene", R"("$name": "Statue", "$components": [{"$type": "GazeableObject"}])", "\"Statue\" does not notice"},
     {"Scene", R"("$name": "Code", "$components": [{"$type": "PuzzleListOrderValidator"}])",
      "(\"Code\"): Nothing checks its keys"},
@@ -190,6 +223,20 @@ const Slip Slips[] = {
     {"Scene", R"("$name": "Air", "$components": [{"$type": "MeshVisual"}])", "\"Air\" shows nothing"},
 
     // ---- Places and looks ----
+    {"Mesh", R"("shapes": [{"shape": "box", "size": [3, 9, 3]}])", "", "Tower"},
+    {"Scene", R"("$components": [{"$type": "MeshVisual", "m_mesh": "Tower"}])", "it has no m_materials"},
+    {"Scene", R"("$name": "Flute", "$components": [{"$type": "MeshVisual", "m_mesh": "Tower"}, {"$type": "Collider"},
+                                                   {"$type": "InteractableObject"}])",
+     "\"Flute\" is too large for a hand: 9.00 m"},
+    {"Scene", R"("$components": [{"$type": "Collider"}, {"$type": "TeleportableCollider"}], "$children": [
+                     {"$name": "Coin", "$position": [0, -1, 0], "$components": [
+                         {"$type": "Collider", "m_size": [0.1, 0.1, 0.1]}, {"$type": "InteractableObject"}]}])",
+     "\"Coin\" is below the floor"},
+    {"Scene", R"("$name": "Diver", "$components": [{"$type": "NPCSpawner"}])", "\"Diver\": Nothing solid is below it"},
+    {"Scene", R"("$components": [{"$type": "Collider", "m_size": [1, 3, 1], "m_centre": [0, 1.5, 0]}], "$children": [
+                     {"$name": "Mason", "$components": [{"$type": "NPCSpawner"}]}])",
+     "\"Mason\": It is inside of"},
+    {"Scene", R"("$components": [{"$type": "Collider", "m_size": [1, 0, 1]}])", "stops nobody"},
     {"Scene", R"("$components": [{"$type": "LoadCharacterComponent", "m_targetIndex": 9}])",
      "Character 9 will not be there", "AdvBeach"},
     {"Scene", R"("$components": [{"$type": "SceneDescriptorEvent", "m_scenesToAdd": ["AdvBeach"]}])", ""},
@@ -200,7 +247,7 @@ const Slip Slips[] = {
                                                    {"$type": "LoadAvatarComponent"}])",
      "\"Cloud\": Nothing solid is below it"},
     {"Scene", R"("$name": "Sky", "$components": [{"$type": "SceneDescriptorBackground", "m_playerSpawns": ["#it"]}])",
-     "below the spawn \"Sky\""},
+     "The spawn \"Sky\": Nothing solid"},
     {"Scene", R"("$components": [{"$type": "Collider"}, {"$type": "TeleportableCollider"}], "$children": [
                      {"$name": "Bell", "$position": [0, 3, 0], "$components": [
                          {"$type": "Collider", "m_size": [0.1, 0.1, 0.1]}, {"$type": "InteractableObject"}]}])",
@@ -213,7 +260,9 @@ const Slip Slips[] = {
     {"Scene", R"("$components": [{"$type": "Collider"}], "$children": [
                      {"$name": "Notice", "$position": [0, 0, 0.51], "$components": [{"$type": "TextVisual"}]}])",
      "\"Notice\" cannot be read"},
-    {"Scene", R"("$layer": "Environment", "$components": [{"$type": "MeshVisual"}])", "has no Collider"},
+    {"Scene",
+     R"("$layer": "Environment", "$components": [{"$type": "MeshVisual"}, {"$type": "Collider", "m_isTrigger": true}])",
+     "has no Collider"},
     {"DataLayerMaskCamera", R"("m_cameraLayerMasks": [["Default"], ["Environment"]])", ""},
     {"Scene", R"("$name": "Gull", "$layer": "Air", "$components": [{"$type": "MeshVisual"}])",
      "\"Gull\" is never seen"},
@@ -221,6 +270,10 @@ const Slip Slips[] = {
     {"Scene", R"("$components": [{"$type": "SpriteVisual", "m_mode": "Sliced", "m_size": [0.5, 0.2]}], "$children": [
                      {"$name": "Way", "$components": [{"$type": "TextVisual", "m_text": "To the old lighthouse"}]}])",
      "\"Way\" is larger than its plate"},
+    {"Scene", R"("$name": "Bill", "$components": [
+                     {"$type": "Panel"}, {"$type": "PanelRect", "m_size": [0.2, 0.1]}, {"$type": "PanelImage"},
+                     {"$type": "TextVisual", "m_text": "To the old lighthouse"}])",
+     "\"Bill\" is larger than its plate"},
     {"Scene", R"("$components": [{"$type": "SpriteVisual", "m_size": [2, 2]}])", "no effect without"},
     {"Scene", R"("$components": [{"$type": "SceneDescriptorEvent"}, {"$type": "SequenceComponentEmbed",
                                   "m_eventOnEnd": [{"to": "#it", "call": "RequestQuitSceneToStoryline", "with": 0}]}])",
@@ -264,12 +317,19 @@ TEST(Content, ReportsTheSlipsOfAuthors) {
     }
 }
 
-TEST(Content, ReportsAFileThatIsNoJsonAlone) {
-    const TestContent files{{"project.json", R"({"scenes": ["Gone"]})"},
-                            {"catalogue.json", R"([{"address": "Bell",}])"}};
+TEST(Content, ReportsOnlyTheFilesThatAreNoJson) {
+    const TestContent files{
+        {"project.json", R"({"scenes": ["Gone"]})"},  {"catalogue.json", "[\n{\"address\": \"Bell\"},\n]"},
+        {"row.json", "[1,\n{\"a\": 1}\n{}]"},         {"member.json", "{\"a\": 1\n\"b\": 2}"},
+        {"text.json", "{\"a\": \"Hello,\n\"b\": 2}"}, {"bracket.json", "{\"a\": [{}\n}"}};
     const Content content(files.Folder());
-    ASSERT_EQ(content.Faults().size(), 1);
-    EXPECT_TRUE(content.Faults().begin()->starts_with("content/catalogue.json")) << *content.Faults().begin();
+    EXPECT_EQ(content.Faults(),
+              (std::set<std::string>{
+                  "content/bracket.json:2: This is no valid JSON: unexpected '}'; expected ']'.",
+                  "content/catalogue.json:2: This is no valid JSON: there is a comma after the last element.",
+                  "content/member.json:1: This is no valid JSON: a comma is missing.",
+                  "content/row.json:2: This is no valid JSON: a comma is missing.",
+                  "content/text.json:1: This is no valid JSON: the quotation mark at the end of a text is missing."}));
 }
 
 }  // namespace

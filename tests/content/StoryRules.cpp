@@ -125,17 +125,36 @@ CONTENT_RULE(StorylinesHaveTheirLabel) {
 }
 
 CONTENT_RULE(NodesLeadSomewhere) {
-    const auto nodes = content.All<ParamStoryline>();
-    for (const auto& [node, place] : nodes) {
-        if (node.StoryProcessMode == StoryProcessModeType::SequenceBased &&
-            !content.HasAsset(VelinAddress::GetAddressSequence(node.SequenceIndex))) {
+    std::set<int> known{-1};
+    bool areUnique = true;  // a number that stands twice also leaves a gap, and is reported itself
+    for (const auto& [node, place] : content.All<ParamStoryline>()) {
+        areUnique &= known.insert(node.SequenceIndex).second;
+    }
+    for (const auto& [node, place] : content.All<ParamStoryline>()) {
+        const bool hasScene = !node.TargetScene.empty();
+        if (node.StoryProcessMode == StoryProcessModeType::SceneBased && !hasScene) {
+            content.Report(place, "A SceneBased node needs its \"TargetScene\".");
+        } else if (node.StoryProcessMode == StoryProcessModeType::SequenceBased && hasScene) {
+            content.Report(place, "It plays a sequence: a \"TargetScene\" needs \"StoryProcessMode\": \"SceneBased\".");
+        } else if (!hasScene && !content.HasAsset(VelinAddress::GetAddressSequence(node.SequenceIndex))) {
             content.Report(place, fmt::format("There is no sequence {}.", node.SequenceIndex));
         }
         for (const int next : node.NextTarget) {
-            if (next != -1 &&
-                !std::ranges::count(nodes, next, [](const auto& each) { return each.value.SequenceIndex; })) {
+            if (areUnique && !known.contains(next)) {
                 content.Report(place / "NextTarget", fmt::format("There is no node {}.", next));
             }
+        }
+    }
+}
+
+CONTENT_RULE(EndsOfTheStoryAreMeant) {
+    std::set<int> followers;
+    for (const auto& [node, place] : content.All<ParamStoryline>()) {
+        followers.insert(node.NextTarget.begin(), node.NextTarget.end());
+    }
+    for (const auto& [node, place] : content.All<ParamStoryline>()) {
+        if (followers.contains(node.SequenceIndex) && !content.Source(place).contains("NextTarget")) {
+            content.Report(place, "The story ends here. If that is meant, write \"NextTarget\": [].");
         }
     }
 }
@@ -185,19 +204,23 @@ CONTENT_RULE(CommandsNameTheirVersion) {
 }
 
 CONTENT_RULE(StoriesCanEnd) {
-    const auto nodes = content.All<ParamStoryline>();
-    std::set<int> ending{-1};  // the nodes from which a way leads to an end
-    for (std::size_t before = 0; before < ending.size();) {
-        before = ending.size();
-        for (const auto& [node, place] : nodes) {
-            if (node.NextTarget.empty() ||
-                std::ranges::any_of(node.NextTarget, [&](int next) { return ending.contains(next); })) {
-                ending.insert(node.SequenceIndex);
+    std::map<int, std::vector<int>> next;
+    for (const auto& [node, place] : content.All<ParamStoryline>()) {
+        next[node.SequenceIndex] = node.NextTarget;
+    }
+    for (const auto& [node, place] : content.All<ParamStoryline>()) {
+        std::set<int> ahead;
+        std::vector<int> open = node.NextTarget;
+        bool canEnd = open.empty();
+        while (!open.empty()) {
+            const int each = open.back();
+            open.pop_back();
+            if (ahead.insert(each).second) {
+                std::ranges::copy(next[each], std::back_inserter(open));
+                canEnd |= next[each].empty();  // so does a number without a node, which is reported itself
             }
         }
-    }
-    for (const auto& [node, place] : nodes) {
-        if (!ending.contains(node.SequenceIndex)) {
+        if (!canEnd && ahead.contains(node.SequenceIndex)) {
             content.Report(place / "NextTarget", "From here the story goes round in a circle without an end.");
         }
     }

@@ -10,6 +10,7 @@
 #include "engine/text/tables/DataText.h"
 #include "host/base/FindFiles.h"
 #include "host/content/JsonFile.h"
+#include "host/input/Keys.h"
 #include "host/objects/SceneObject.h"
 #include "host/panel/TextVisual.h"
 #include "host/services/Application.h"
@@ -25,29 +26,30 @@ namespace {
 using namespace Fennic::Velin;
 using nlohmann::json;
 
-/// `table` is that of the sequence, which a command may override.
-void RequireLines(Content& content, const ICommandContainer& sequence, int table, const Place& list) {
+/// The sequence names its table in `field`, or has `ownTable`. A command may override it.
+void RequireLines(Content& content, const ICommandContainer& sequence, int ownTable, std::string_view field,
+                  const Place& list) {
     const ListOfCommands& commands = sequence.CommandList().List;
-    std::map<std::string, std::set<int>> missing;  // by the address of their table
-    for (const auto& each : commands) {
-        const BaseCommand* const command = each.get();
+    const int named = sequence.ScenarioTextIndex();
+    const int table = named >= 0 ? named : ownTable;
+    for (std::size_t i = 0; i < commands.size(); ++i) {
+        const BaseCommand* const command = commands[i].get();
         if (!command || typeid(*command) != typeid(CommandText)) {
             continue;  // the row of a `CommandTextLocalDataID` is known only in the game
         }
         const auto& line = static_cast<const CommandText&>(*command);
-        const std::string address =
-            VelinAddress::GetAddressScenarioText(line.GetTextDataIndexOrDefaultId(table), Language::English);
+        const int used = line.GetTextDataIndexOrDefaultId(table);
+        const std::string address = VelinAddress::GetAddressScenarioText(used, Language::English);
         const auto texts = content.Asset<DataScenarioText>(address);
-        if (!texts || !texts->GetData(line.ParamIndex)) {
-            missing[address].insert(line.ParamIndex);
+        if (!texts && used == table) {
+            content.Report(list, named > 0
+                                     ? fmt::format("There is no table of texts {}.", named)
+                                     : fmt::format("The sequence names no table of texts: it needs its {}.", field));
+            return;
         }
-    }
-    if (table <= 0 && !missing.empty()) {
-        content.Report(list, "The sequence names no table of texts: it needs its \"m_scenarioTextIndex\".");
-        return;
-    }
-    for (const auto& [address, rows] : missing) {
-        content.Report(list, fmt::format("{} has no row {}.", address, fmt::join(rows, ", ")));
+        if (!texts || !texts->GetData(line.ParamIndex)) {
+            content.Report(list / i / "ParamIndex", fmt::format("{} has no row {}.", address, line.ParamIndex));
+        }
     }
 }
 
@@ -62,11 +64,13 @@ int IndexOf(const BaseDataSequence& sequence) {
 // LanguageRules.cpp compares the other languages with English.
 CONTENT_RULE(LinesExistInEnglish) {
     for (const auto& [sequence, place] : content.All<BaseDataSequence>()) {
-        const int table = sequence.ScenarioTextIndex();
-        RequireLines(content, sequence, table >= 0 ? table : IndexOf(sequence), place / "m_commandList");
+        const bool isMinimal = dynamic_cast<const DataSequenceMinimal*>(&sequence) != nullptr;
+        RequireLines(content, sequence, IndexOf(sequence),
+                     isMinimal ? R"("m_scenarioTextIndex")" : R"("GeneralOption": { "ScenarioTextIndex": … })",
+                     place / "m_commandList");
     }
     for (const auto& [sequence, place] : content.All<SequenceComponentEmbed>()) {
-        RequireLines(content, sequence, sequence.ScenarioTextIndex(), place / "m_commands");
+        RequireLines(content, sequence, -1, R"("m_scenarioTextIndex")", place / "m_commands");
     }
 }
 
@@ -201,11 +205,12 @@ CONTENT_RULE(RowNumbersAreUnique) {
 
 /// Returns what is wrong with the marks of a text, or an empty text. TextMarkup.h lists them.
 std::string FaultOfMarks(const std::string& text) {
-    static const std::regex mark(R"(<(/?)(b|size|headset|mouse)(=[^<>]*)?>|<key=\w+>|<[/a-zA-Z][^<>]*>?|\{\w*\})");
+    static const std::regex mark(R"(<(/?)(b|size|headset|mouse)(=[^<>]*)?>|<key=(\w+)>|<[/a-zA-Z][^<>]*>?|\{\w*\})");
     std::vector<std::string> open;
     for (std::sregex_iterator each(text.begin(), text.end(), mark), end; each != end; ++each) {
         const std::string name = each->str(2);
-        if (name.empty() && !each->str().starts_with("<key=")) {
+        const bool isKey = each->length(4) > 0 && !Host::Keys::Label(each->str(4)).empty();
+        if (name.empty() && !isKey) {
             return fmt::format("\"{}\" is no mark, and is shown as it stands.", each->str());
         }
         if (each->length(1) > 0 && (open.empty() || open.back() != name)) {

@@ -1,5 +1,6 @@
 // Townspeople that load without complaint, and then never show.
 #include "content/Content.h"
+#include "game/minigames/pattern/SubQuest001NPCList.h"
 #include "game/stealth_npc/npc/NPCList.h"
 #include "game/stealth_npc/npc/NPCSpawner.h"
 
@@ -21,6 +22,22 @@ CONTENT_RULE(SpawnersAreActiveAndFindTheirRow) {
             content.Report(place / "ID", "Its list has no such row.");
         }
     }
+}
+
+template <class Data>
+void RequireOwnIds(Content& content) {
+    std::set<std::pair<std::string, int>> known;  // each file is a table of its own
+    for (const auto& [row, place] : content.All<NPCElement<Data>>()) {
+        if (!known.insert({place.file, row.ID}).second) {
+            content.Report(place / "ID", fmt::format("{} stands twice, and only the first one is found.", row.ID));
+        }
+    }
+}
+
+CONTENT_RULE(TownspeopleHaveTheirOwnIds) {
+    RequireOwnIds<TalkNPCAssignData>(content);
+    RequireOwnIds<DroneNPCAssignData>(content);
+    RequireOwnIds<Fennic::Solvane::SubQuest::SubQuest001NPCAssignData>(content);
 }
 
 CONTENT_RULE(PeopleToTalkToHaveSomethingToSay) {

@@ -15,54 +15,50 @@ namespace {
 
 using nlohmann::json;
 
+/// The files named "de.json" that translate an "en.json" beside them.
 std::vector<std::string> FilesOf(const std::string& language) {
     std::vector<std::string> files;
-    for (const char* const folder : {"texts", "strings"}) {
-        std::ranges::copy(
-            Host::FindFiles(Host::Application::ContentFolder(), fmt::format("{}/{}.json", folder, language)),
-            std::back_inserter(files));
+    for (const auto& file : Host::FindFiles(Host::Application::ContentFolder(), language + ".json")) {
+        if (exists(std::filesystem::path(file).replace_filename("en.json"))) {
+            files.push_back(file);
+        }
     }
     return files;
 }
 
-/// Whether it has at least four different words. Names and laughter may rightly be the same in two languages.
+/// Names and laughter may rightly be the same in two languages. So may a few Chinese characters, of three bytes each.
 bool IsSentence(const json& text) {
     static const std::regex tag("<.*?>");
-    static const std::regex word("[A-Za-z']+");
-    const std::string plain = text.is_string() ? std::regex_replace(text.get<std::string>(), tag, " ") : "";
-    std::set<std::string> words;
-    for (std::sregex_iterator match(plain.begin(), plain.end(), word); match != std::sregex_iterator(); ++match) {
-        words.insert(match->str());
-    }
-    return words.size() >= 4;
+    return text.is_string() && std::regex_replace(text.get<std::string>(), tag, "").size() >= 20;
 }
 
-/// A file that is mostly English is a copy that still waits for its translation. Its author may have changed the
-/// English file since.
+/// A file that mostly says the same as that of an earlier language is a copy that still waits for its translation. The
+/// author may have changed the original since.
 CONTENT_RULE(TranslatedFilesAreTranslatedWhole) {
-    for (const Host::Locale& locale : Host::Localisation::Locales()) {
-        for (const std::string& file : locale.code == "en" ? std::vector<std::string>() : FilesOf(locale.code)) {
-            const std::filesystem::path original = std::filesystem::path(file).replace_filename("en.json");
-            const json english = exists(original) ? Host::ReadJson(original).flatten() : json::object();
+    const auto& locales = Host::Localisation::Locales();
+    for (std::size_t i = 1; i < locales.size(); ++i) {
+        for (const std::string& file : FilesOf(locales[i].code)) {
             const json texts = Host::ReadJson(file).flatten();
-            std::vector<std::string> left;  // the places of texts that are still English
-            std::size_t sentences = 0;
-            for (const auto& [path, text] : english.items()) {
-                if (IsSentence(text)) {
-                    ++sentences;
-                    if (texts.value(path, json()) == text) {
+            const auto sentences = std::ranges::count_if(texts, IsSentence);
+            std::set<std::string> known;  // the places of texts that were found in another language
+            for (std::size_t earlier = 0; earlier < i; ++earlier) {
+                const std::string name = locales[earlier].code + ".json";
+                const std::filesystem::path original = std::filesystem::path(file).replace_filename(name);
+                const json originals = exists(original) ? Host::ReadJson(original).flatten() : json::object();
+                std::vector<std::string> left;
+                for (const auto& [path, text] : texts.items()) {
+                    if (IsSentence(text) && originals.value(path, json()) == text && known.insert(path).second) {
                         left.push_back(path);
                     }
                 }
-            }
-            if (2 * left.size() > sentences) {
-                content.Remark({file},
-                               fmt::format("This copy of the English file waits for its translation: {} of {} texts.",
-                                           left.size(), sentences));
-            } else {
+                if (2 * std::ssize(left) > sentences) {
+                    content.Remark({file}, fmt::format("This copy of {} waits for its translation: {} of {} texts.",
+                                                       name, left.size(), sentences));
+                    continue;
+                }
                 for (const std::string& path : left) {
-                    content.Report(Place::At(file, path),
-                                   fmt::format("\"{}\" is still English.", english[path].get<std::string>()));
+                    content.Report(Place::At(file, path), fmt::format("\"{}\" is not translated: {} says the same.",
+                                                                      texts[path].get<std::string>(), name));
                 }
             }
         }
