@@ -5,7 +5,7 @@
 //       "IsSetResultValueToState": true, "TargetToSet": { "SourceType": "StateLocal", "Index": 145100 } }
 //
 // The nested run sees its caller's object references, and its custom events reach the caller. A sequence may nest
-// itself, directly or through others, up to 32 levels deep.
+// itself, directly or through others, up to 32 levels deep. The command fails when there is no such sequence.
 #pragma once
 
 #include "engine/core/sequences/BaseCommand.h"

@@ -13,8 +13,8 @@
 // A command that acts on entities derives from `BaseCommandEntity` instead, which finds them. `CommandUtility` has what
 // commands often need: waits that end when the player skips, and work that the sequence may wait for or not.
 //
-// A target that does not exist is passed over without a message, and the story goes on. The few commands that fail
-// instead say so in their headers.
+// A target that does not exist is passed over without a message, and the story goes on. The few commands that log it
+// or fail say so in their headers.
 //
 // The token of `PlayAsync` fires when the run of the sequence is cancelled, not at its normal end: work that a command
 // leaves running goes on after that.
