@@ -6,21 +6,12 @@
 //     world.Run(4);                                   // four frames of a quarter of a second
 #pragma once
 
-#include "BeforeEachTest.h"
 #include "TestContent.h"
 #include "host/World.h"
 #include "host/content/Assets.h"
 #include "host/objects/SceneObject.h"
 #include "host/objects/types/TypeRegistry.h"
-#include "host/picture/Atmosphere.h"
-#include "host/picture/materials/ShaderValues.h"
 #include "host/sound/SoundBoot.h"
-
-/// Both outlive worlds.
-inline const bool hasPlainLook = BeforeEachTest([] {
-    Host::ShaderGlobals().Clear();
-    Host::Atmosphere::Current() = {};
-});
 
 class TestWorld : public Host::World {
 public:

@@ -1,6 +1,7 @@
 #include "foundation/animation/ColorBlendContainer.h"
 #include "foundation/animation/FloatMultiplyBlendContainer.h"
 
+#include "BeforeEachTest.h"
 #include "TestWorld.h"
 #include "foundation/data/ColorDefine.h"
 #include "host/base/Errors.h"
@@ -52,6 +53,8 @@ struct CountingElement final : BaseBlendElement<float> {
     explicit CountingElement(int priority, float value) : BaseBlendElement(priority, value) { ++count; }
     static inline int count = 0;
 };
+const bool hasNoElements = BeforeEachTest([] { CountingElement::count = 0; });
+
 struct CountingStack final : BaseBlendContainer<float, CountingElement> {
     CountingStack() : BaseBlendContainer(1) {}
     float Blend(const float& output, const float& layer) const override {

@@ -62,11 +62,13 @@ private:
     Host::DateTime m_lastSaved;
 };
 
-TEST(Story, GoesOnWithTheLastSaveAfterItWasKilled) {
+// A process with workers must not be split. So its name lets this test run before the others of its program, and it
+// kills all its games at first.
+TEST(StoryDeathTest, GoesOnWithTheLastSaveAfterItWasKilled) {
     const OwnSaves own;
     const auto savesOf = [&](int seed) { return fmt::format("{}/{}", own.saves, seed); };
     const auto seeds = Seeds(3);
-    for (const int seed : seeds) {  // all at first, because a process with workers must not be split
+    for (const int seed : seeds) {
         std::filesystem::create_directories(savesOf(seed));
         const Chapter& chapter = Chapters[seed % std::size(Chapters)];
         ASSERT_EXIT(DoomedRig(chapter, savesOf(seed)).PlayUntilKilled(seed), testing::KilledBySignal(SIGKILL), "");

@@ -1,3 +1,4 @@
+#include "BeforeEachTest.h"
 #include "TestWorld.h"
 #include "host/base/Errors.h"
 #include "host/frame/Finally.h"
@@ -14,6 +15,7 @@ namespace {
 
 Subject<int> s_bell;
 std::string s_log;
+const bool hasEmptyLog = BeforeEachTest([] { s_log.clear(); });
 
 /// Waits in several ways for as long as it lives, which ends in its first frame.
 class Sleeper : public Component {

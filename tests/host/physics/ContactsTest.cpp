@@ -1,3 +1,4 @@
+#include "BeforeEachTest.h"
 #include "TestWorld.h"
 #include "host/objects/Destruction.h"
 #include "host/objects/Layers.h"
@@ -13,6 +14,7 @@ namespace Host {
 namespace {
 
 std::string told;
+const bool hasHeardNothing = BeforeEachTest([] { told.clear(); });
 
 /// Writes down what it hears.
 class Listener : public Component, public ContactReceiver {

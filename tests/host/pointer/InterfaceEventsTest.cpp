@@ -1,5 +1,6 @@
 #include "host/pointer/InterfaceEvents.h"
 
+#include "BeforeEachTest.h"
 #include "TestWorld.h"
 #include "host/objects/Destruction.h"
 #include "host/physics/Collider.h"
@@ -14,6 +15,7 @@ namespace Host {
 namespace {
 
 std::string told;
+const bool hasHeardNothing = BeforeEachTest([] { told.clear(); });
 
 class Listener : public Component, public PointerEnterReceiver, public PointerExitReceiver {
     HOST_TYPE(Listener, Component, HOST_OPERATION(Ring))

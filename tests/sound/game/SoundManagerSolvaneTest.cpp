@@ -1,3 +1,4 @@
+#include "BeforeEachTest.h"
 #include "host/frame/Waits.h"
 #include "host/sound/SoundSystem.h"
 #include "host/sound/banks/SoundRecords.h"
@@ -18,6 +19,7 @@ using PlatformHand = Fennic::Platform::VRDefine::HandType;
 using Vibration = std::tuple<PlatformHand, float, float, float>;
 
 std::vector<Vibration> vibrations;
+const bool hasNoVibrations = BeforeEachTest([] { vibrations.clear(); });
 
 class PlainPlatform : public Fennic::Platform::BaseVRPlatform {
     HOST_TYPE(PlainPlatform, BaseVRPlatform)

@@ -1,5 +1,6 @@
 #include "engine/core/hub/VelinManager.h"
 
+#include "BeforeEachTest.h"
 #include "engine/EngineRig.h"
 #include "engine/core/TestLocomotion.h"
 #include "engine/core/contracts/IEntityPlayer.h"
@@ -22,6 +23,7 @@ namespace {
 
 using Log = std::vector<std::string>;
 Log s_log;
+const bool hasEmptyLog = BeforeEachTest([] { s_log.clear(); });
 
 class TestController : public BaseVelinController {
 public:

@@ -1,5 +1,6 @@
 #include "engine/core/sequences/SequenceController.h"
 
+#include "BeforeEachTest.h"
 #include "engine/core/SequenceRig.h"
 #include "engine/core/TestLocomotion.h"
 #include "engine/core/contracts/ITextMessageController.h"
@@ -38,6 +39,7 @@ private:
         reader.PreloadSet()->AddPreload(PreloadDefine::StringType::Sprite, {Name, ReferenceFlag::Referenced});
     }
 };
+const bool hasNewImages = BeforeEachTest([] { Image::s_loaded = 0, Image::s_isRefusing = false; });
 
 Platform::RigOptions WithImage() {
     Platform::RigOptions options;

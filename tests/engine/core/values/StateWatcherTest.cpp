@@ -1,5 +1,6 @@
 #include "engine/core/values/StateWatcher.h"
 
+#include "BeforeEachTest.h"
 #include "engine/EngineRig.h"
 #include "engine/core/contracts/IInitialSpawn.h"
 #include "engine/core/contracts/ISequenceProcessorSource.h"
@@ -16,6 +17,7 @@ namespace {
 
 using Log = std::vector<std::string>;
 Log s_log;
+const bool hasEmptyLog = BeforeEachTest([] { s_log.clear(); });
 
 Log TakeLog() {
     return std::exchange(s_log, {});

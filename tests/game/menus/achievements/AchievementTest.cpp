@@ -1,5 +1,4 @@
 // The rules that ask for achievements, and the services that keep them.
-#include "BeforeEachTest.h"
 #include "engine/state/StorylineController.h"
 #include "game/menus/MenuGame.h"
 #include "game/menus/achievements/AchievementEvent.h"
@@ -16,8 +15,6 @@ namespace Fennic::Solvane::Achievement {
 namespace {
 
 using Velin::VelinManager;
-
-const bool hasOwnFile = BeforeEachTest([] { unsetenv("SOLVANE_ACHIEVEMENTS_DEBUG"); });
 
 struct Numbered final : IAchievementElement {
     explicit Numbered(int number) : id(number) {}

@@ -1,4 +1,5 @@
 // The option panel of the system menu, worked by laser.
+#include "BeforeEachTest.h"
 #include "engine/core/hub/VelinScreenController.h"
 #include "engine/entities/VelinObjectController.h"
 #include "engine/player/EntityPlayer.h"
@@ -214,6 +215,7 @@ struct Archive final : IArchiveReload {
     static inline int reloads = 0;
     static inline bool isBroken = false;
 };
+const bool hasNewArchive = BeforeEachTest([] { Archive::reloads = 0, Archive::isBroken = false; });
 
 class StandInInstaller final : public Host::InstallerComponent {
     HOST_TYPE(StandInInstaller, Host::InstallerComponent)

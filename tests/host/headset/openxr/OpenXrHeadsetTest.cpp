@@ -369,6 +369,14 @@ TEST_F(OpenXr, WithoutWhatItNeedsTheGameGoesOnWithMouseAndKeyboard) {
         EXPECT_TRUE(Application::IsRunning() && !Headset::IsPresent() && !runtime.hasInstance) << cause;
         Close();
     }
+
+    // So that the next test has a new one.
+    XrInstanceCreateInfo wish{};
+    wish.type = XR_TYPE_INSTANCE_CREATE_INFO;
+    wish.applicationInfo = {"Test", 1, "", 0, XR_MAKE_VERSION(1, 0, 0)};
+    XrInstance instance = XR_NULL_HANDLE;
+    EXPECT_EQ(xrCreateInstance(&wish, &instance), XR_SUCCESS);
+    xrDestroyInstance(instance);
 }
 
 TEST_F(OpenXr, ALostSessionEndsTheProgramInOrder) {

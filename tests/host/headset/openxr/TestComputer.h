@@ -25,6 +25,7 @@
 class TestComputer {
 public:
     explicit TestComputer(bool isValidated = true) {
+        runtime = {};  // the loader keeps the library, and the library its state
         StartDisplay();
         Dl_info library{};
         dladdr(reinterpret_cast<void*>(&TestRuntime::Current), &library);
