@@ -5,7 +5,6 @@
 #include "engine/core/hub/VelinManager.h"
 #include "engine/core/sequences/SequenceController.h"
 #include "engine/entities/VelinObjectController.h"
-#include "engine/text/interface/BaseGameMenuController.h"
 #include "engine/text/interface/VelinInterface.h"
 #include "engine/text/windows/UITextController.h"
 #include "game/exploration/visor/AlphaTween.h"
@@ -196,17 +195,28 @@ void NotificationDisplayer::Follow(float longestRise) {
     if (!IsPlayerThere()) {
         return;
     }
-    constexpr float OverText = 0.17f;   // metres
-    constexpr float OverPaper = 0.67f;  // at the upper edge of his view, since he reads on downwards
-    const glm::vec3 head = VRPlatformManager::Instance()->HeadObject()->Place()->Position();
-    const auto& speech = VelinManager::Interface()->TextWindows();
-    const auto& infoMenu = VelinManager::MainMenuController();
-    const float rise = infoMenu && infoMenu->IsOpen() ? OverPaper : speech->HasVisibleText() ? OverText : 0;
-    const float height = rise - StandingEyeHeight;
-    glm::vec3 position = head + speech->Place()->Rotation() * (_positionOffset + Host::Axis::Up * height);
+    const Host::Transform& head = *VRPlatformManager::Instance()->HeadObject()->Place();
+    const bool isMenuOpen = m_overInfoMenu && m_overInfoMenu->Self()->IsActiveInHierarchy();
+    glm::vec3 position = isMenuOpen ? OverInfoMenu(head) : AtSpeech(head);
     m_currentWorldYPosition = Host::MoveTowards(m_currentWorldYPosition, position.y, longestRise);
     position.y = m_currentWorldYPosition;
-    m_targetObject->Place()->SetPose({position, Host::LookRotation(head - position)});
+    m_targetObject->Place()->SetPose({position, Host::LookRotation(head.Position() - position)});
+}
+
+glm::vec3 NotificationDisplayer::AtSpeech(const Host::Transform& head) const {
+    constexpr float OverText = 0.17f;  // metres
+    const auto& speech = VelinManager::Interface()->TextWindows();
+    const float height = (speech->HasVisibleText() ? OverText : 0) - StandingEyeHeight;
+    return head.Position() + speech->Place()->Rotation() * (_positionOffset + Host::Axis::Up * height);
+}
+
+/// Leaves free what he reads there. While he looks at the menu's lower part, the panel comes down into his view.
+glm::vec3 NotificationDisplayer::OverInfoMenu(const Host::Transform& head) const {
+    constexpr float HighestInView = 0.35f;  // metres above its middle
+    const glm::vec3 way = glm::inverse(head.Rotation()) * (m_overInfoMenu->Position() - head.Position());
+    glm::vec3 place = Host::Normalised(way) * _positionOffset.z;
+    place.y = std::min(place.y, HighestInView);
+    return head.Position() + head.Rotation() * place;
 }
 
 }  // namespace Fennic::Solvane::Visor

@@ -76,7 +76,8 @@ class NotificationDisplayer final : public Velin::BaseNotificationDisplayer {
               HOST_FIELD(_notificationFirstLineText), HOST_FIELD(_notificationSecondLineText),
               HOST_FIELD(_notificationLocalizeFirstLineString), HOST_FIELD(_notificationLocalizeSecondLineString),
               HOST_FIELD(m_defaultFirstLineYPosition), HOST_FIELD(m_secondLineEmptyFirstLineYPosition),
-              HOST_FIELD(_image), HOST_FIELD(m_targetObject), HOST_FIELD(m_moveSpeedY), HOST_OPERATION(RequestCancel))
+              HOST_FIELD(_image), HOST_FIELD(m_targetObject), HOST_FIELD(m_moveSpeedY), HOST_FIELD(m_overInfoMenu),
+              HOST_OPERATION(RequestCancel))
 
     using Token = Host::CancellationToken;
     using Presentation = Velin::NotificationPresentation;
@@ -118,6 +119,8 @@ private:
 
     /// Moves the panel to its place in front of the head, but by no more than `longestRise` metres up or down.
     void Follow(float longestRise);
+    glm::vec3 AtSpeech(const Host::Transform& head) const;
+    glm::vec3 OverInfoMenu(const Host::Transform& head) const;
 
     Host::Ref<NotificationDisplayerDefaultParamSetter> m_commonParamSetter;
     float _fadeInDuration = 0.1f;  // in seconds
@@ -132,6 +135,7 @@ private:
     Host::Ref<Host::SpriteVisual> _image;
     Host::Ref<Host::SceneObject> m_targetObject;  // the panel, which must be a child, because it is deactivated
     float m_moveSpeedY = 5;                       // metres per second at which the panel follows the head's height
+    Host::Ref<Host::Transform> m_overInfoMenu;    // the panel's place while the info menu is open; may be missing
 
     Host::Tween _sequence;
     float m_currentWorldYPosition = 0;
