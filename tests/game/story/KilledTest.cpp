@@ -22,6 +22,13 @@ std::string StateOfTheGame() {
                        states->DumpFileVariables());
 }
 
+/// The hearing begins with the papers while the player has not read the night book.
+bool IsNightBookOpen() {
+    const auto& states = VelinManager::States();
+    return states->CurrentSequenceIndex() == 1203 && states->GetFileVariable(120290) == 3 &&
+           !states->GetFileSwitch(120318);
+}
+
 /// Notes beside the saves what each of them holds.
 class DoomedRig : public StoryRig {
 public:
@@ -85,6 +92,9 @@ TEST(StoryDeathTest, GoesOnWithTheLastSaveAfterItWasKilled) {
         }
         EXPECT_EQ(state, Host::ReadText(savesOf(seed) + ".txt"));
         const int node = VelinManager::Storyline()->CurrentSequenceIndex();
+        if (IsNightBookOpen()) {
+            ASSERT_NO_THROW(rig.Play("finds: ArchivePanel\nwait: 1\ninfo menu:"));
+        }
         EXPECT_NO_THROW(rig.Play(WaysOn.at(node)));
         EXPECT_NE(VelinManager::Storyline()->CurrentSequenceIndex(), node);
     }
