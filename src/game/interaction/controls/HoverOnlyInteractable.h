@@ -2,14 +2,21 @@
 #pragma once
 
 #include "host/interaction/Interactable.h"
+#include "host/interaction/Interactor.h"
 
 namespace Fennic::Solvane::Interaction {
 
 class HoverOnlyInteractable final : public Host::Interactable {
-    HOST_TYPE(HoverOnlyInteractable, Host::Interactable)
+    HOST_TYPE(HoverOnlyInteractable, Host::Interactable, HOST_FIELD(m_isForEmptyHands))
 
 public:
+    bool IsHoverableBy(const Host::Ref<Host::Interactor>& interactor) const override {
+        return !m_isForEmptyHands || !interactor->HasSelection();
+    }
     bool IsSelectableBy(const Host::Ref<Host::Interactor>& /*interactor*/) const override { return false; }
+
+private:
+    bool m_isForEmptyHands = false;  // a hand that holds something does not count
 };
 
 }  // namespace Fennic::Solvane::Interaction
