@@ -52,9 +52,9 @@ void SetSearchWaveParams(const glm::vec3& centerWS, float radius, float width, f
                          const Host::Color& waveColor, const Host::Color& recvColor, float bandWidth,
                          float bandIntensity);
 
-/// Covers every surface outside a sphere with `color`; a band of `edgeColor` lies just inside it. The radius runs from
-/// `minDistance` at `t` = 0 towards `maxDistance`, and from `t` = 1 on the transition is off. Materials with the
-/// keyword "_DISABLE_RADIUS_TRANSITION" are never covered.
+/// Covers every surface outside a sphere with `color`, and hides texts, sprites and particles there; a band of
+/// `edgeColor` lies just inside it. The radius runs from `minDistance` at `t` = 0 towards `maxDistance`, and from
+/// `t` = 1 on the transition is off. Materials with the keyword "_DISABLE_RADIUS_TRANSITION" are never covered.
 void SetTransition(const glm::vec3& centerWS, const Host::Color& color, const Host::Color& edgeColor, float edgeWidth,
                    float t, float maxDistance, float minDistance);
 

@@ -166,8 +166,11 @@ TEST(Transition, CoversWhatLiesBeyondItsRadius) {
     const auto spared = std::make_shared<Host::Material>();
     spared->SetKeyword("_DISABLE_RADIUS_TRANSITION", true);
     Host::AddBox({-4.5f, -0.4f, 0}, spared);
-    const std::initializer_list<glm::vec3> points{{0, 0, 0}, {2.7f, 0, 0}, {4.5f, 0, 0}, {-4.5f, 0, 0}};
-    for (const auto& [t, seen] : {std::pair{0.5f, "#BR#"}, {0.0f, "RRR#"}, {1.0f, "####"}}) {
+    const auto flat = std::make_shared<Host::Material>(Host::Shader::Find("Sprite"));  // when gone, the floor shows
+    flat->SetColor("_Color", {0, 1, 0});
+    Host::AddBox({0, -0.4f, 4.5f}, flat);
+    const std::initializer_list<glm::vec3> points{{0, 0, 0}, {2.7f, 0, 0}, {4.5f, 0, 0}, {-4.5f, 0, 0}, {0, 0, 4.5f}};
+    for (const auto& [t, seen] : {std::pair{0.5f, "#BR#R"}, {0.0f, "RRR#R"}, {1.0f, "####G"}}) {
         ShaderGlobalProperty::SetTransition({0, 0, 0}, {1, 0, 0}, {0, 0, 1}, 2, t, 6, 0);
         EXPECT_EQ(floor.Seen(points), seen) << t;
     }

@@ -141,6 +141,12 @@ float OpacityOf(float alpha) {
     return _ENABLE_DITHER_ALPHA ? alpha : alpha * faded;
 }
 
+/// The same for flat pictures: they are gone where the transition sphere covers the world.
+float OpacityOfPicture(float alpha) {
+    bool isOutside = _TransitionEnabled > 0.5 && distance(WorldAt, _Transition_Center.xyz) > _Transition_Param.x;
+    return OpacityOf(isOutside && !_DISABLE_RADIUS_TRANSITION ? alpha * (1 - _Transition_Color.a) : alpha);
+}
+
 vec3 HologramBlue(vec3 light) {
     return mix(light, vec3(dot(light, vec3(0.3, 0.6, 0.1))) * vec3(0.5, 1.1, 1.8), 0.85);
 }

@@ -12,6 +12,6 @@ void main() {
 #else
 void main() {
     vec4 base = BaseColor();
-    Pixel = vec4(GivenOff(base.rgb), OpacityOf(base.a));
+    Pixel = vec4(GivenOff(base.rgb), OpacityOfPicture(base.a));
 }
 #endif

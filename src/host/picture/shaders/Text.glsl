@@ -27,6 +27,6 @@ float Coverage() {
 
 void main() {
     float isReadable = gl_FrontFacing ? 1 : 0;  // from behind, letters would be mirrored
-    Pixel = vec4(GivenOff(ColorAt.rgb), OpacityOf(ColorAt.a * Coverage() * isReadable));
+    Pixel = vec4(GivenOff(ColorAt.rgb), OpacityOfPicture(ColorAt.a * Coverage() * isReadable));
 }
 #endif
