@@ -32,13 +32,14 @@ CONTENT_RULE(NodesGiveThePlayerHisHands) {
         if (node.StoryProcessMode == StoryProcessModeType::SequenceBased) {
             const auto sequence = content.Asset<DataSequence>(VelinAddress::GetAddressSequence(node.SequenceIndex));
             if (sequence && !avatars.contains(sequence->GeneralOption.DefaultAvatarIndex)) {
-                content.Report(place, "Its sequence needs \"DefaultAvatarIndex\": 100, or the player has no hands.");
+                content.Report(content.PlaceOfAsset(*sequence) / "GeneralOption",
+                               "A node's sequence needs \"DefaultAvatarIndex\": 100, or the player has no hands.");
             }
             continue;
         }
         for (const Tree& tree : content.Trees()) {
             if (tree.isScene && tree.name == node.TargetScene && !LoadsAnAvatar(tree)) {
-                content.Report(place, "Its scene needs a LoadAvatarComponent, or the player has no hands.");
+                content.Report(tree.place, "A node's scene needs a LoadAvatarComponent, or the player has no hands.");
             }
         }
     }

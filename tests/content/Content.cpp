@@ -330,6 +330,25 @@ Place Content::PlaceOf(const Host::Component& component) const {
     return {};
 }
 
+Place Content::PlaceOfAsset(const Host::Object& asset) const {
+    const auto found = std::ranges::find(m_records, dynamic_cast<const void*>(&asset), &Record::object);
+    return found == m_records.end() ? Place() : found->place;
+}
+
+std::string Content::RowOf(const Place& file) const {
+    for (const auto& entry : Host::AssetStore::Running().Entries()) {
+        const json rows = entry->file == file.file ? Host::ReadJson(entry->catalogue) : json();
+        for (std::size_t i = 0; i < rows.size(); ++i) {
+            if (Host::TextMember(rows[i], "address") == entry->address) {
+                const std::string path = fmt::format("[{}]", i);
+                const std::string place = Host::PlaceInJson(entry->catalogue, path);
+                return place.substr(0, place.size() - path.size() - 2);
+            }
+        }
+    }
+    return "";
+}
+
 bool Content::HasScene(const std::string& name) const {
     return std::ranges::any_of(m_trees, [&](const Tree& tree) { return tree.isScene && tree.name == name; });
 }

@@ -121,6 +121,12 @@ public:
     /// the copy.
     Place PlaceOf(const Host::Component& component) const;
 
+    /// Returns where the asset is written.
+    Place PlaceOfAsset(const Host::Object& asset) const;
+
+    /// Returns "content/story/catalogue.json:12", the row that lists the file.
+    std::string RowOf(const Place& file) const;
+
     /// All files by their names.
     const std::map<std::string, std::shared_ptr<const nlohmann::json>>& Sources() const { return m_sources; }
 

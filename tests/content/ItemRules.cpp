@@ -96,7 +96,8 @@ CONTENT_RULE(ItemsAndPapersHaveTheirLabel) {
     for (const auto& [item, place] : content.All<Item::AssetItem>()) {
         if (items.contains(&item) &&
             !std::ranges::count(labelledItems, &item, [](const auto& each) { return &each.value; })) {
-            content.Report(place, "Its catalogue needs the label InventoryItems, or a continued game loses the item.");
+            content.Report(place, fmt::format("{} needs the label InventoryItems, or a continued game loses the item.",
+                                              content.RowOf(place)));
         }
     }
     for (const auto& [item, place] : labelledItems) {
@@ -109,7 +110,8 @@ CONTENT_RULE(ItemsAndPapersHaveTheirLabel) {
     const auto labelledPapers = content.Labelled<DataArchive>("DataArchive");
     for (const auto& [papers, place] : content.All<DataArchive>()) {
         if (!std::ranges::count(labelledPapers, &papers, [](const auto& each) { return &each.value; })) {
-            content.Report(place, "The archive leaves them out: their catalogue needs the label DataArchive.");
+            content.Report(place, fmt::format("The archive leaves them out: {} needs the label DataArchive.",
+                                              content.RowOf(place)));
         }
     }
 }

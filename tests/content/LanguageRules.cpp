@@ -36,42 +36,51 @@ bool Translates(const ParamTextScenario& row, const ParamTextScenario& english) 
     return row.Text().empty() == english.Text().empty() && row.TargetCharacter() == english.TargetCharacter();
 }
 
-/// `stem` is what the addresses of all translations begin with. The name of the language follows it. What several
-/// languages lack is one fault.
+/// Returns the place of the row with this index, or that of the whole list if there is none.
 template <class Table>
-void RequireTranslations(Content& content, const std::string& stem, const Table& english, const Place& place) {
-    std::map<std::string, std::pair<Place, std::set<std::string>>> faults;  // where, and in which languages
-    const auto note = [&](const std::string& fault, const Place& where, const std::string& language) {
-        faults.try_emplace(fault, where, std::set<std::string>()).first->second.second.insert(language);
-    };
+Place PlaceOfRow(const Found<Table>& table, int index) {
+    const auto& rows = table.value.Params;
+    const auto row = std::ranges::find_if(rows, [&](const auto& each) { return each && each->Index() == index; });
+    return row == rows.end() ? table.place / "Params"
+                             : table.place / "Params" / static_cast<std::size_t>(row - rows.begin());
+}
+
+/// `stem` is what the addresses of all translations begin with. The name of the language follows it. What several
+/// languages lack is one fault, of the English text.
+template <class Table>
+void RequireTranslations(Content& content, const std::string& stem, const Found<Table>& english) {
+    std::map<std::pair<std::string, int>, std::map<std::string, Place>> faults;  // by language, the place of each
     for (const Language language : AllLanguages()) {
         const std::string name(Host::EnumText(language));
         const auto table = content.Asset<Table>(stem + name);
+        const Place file = table ? content.PlaceOfAsset(*table) : english.place;
         if (table && table->Language != language) {
-            const auto all = content.All<Table>();
-            const auto file = std::ranges::find(all, table.Get(), [](const auto& each) { return &each.value; });
-            content.Report(file->place / "Language", fmt::format("The address {}{} leads here, and this is {}.", stem,
-                                                                 name, Host::EnumText(table->Language)));
+            content.Report(file / "Language", fmt::format("The address {}{} leads here, and this is {}.", stem, name,
+                                                          Host::EnumText(table->Language)));
             continue;
         }
-        for (std::size_t i = 0; i < english.Params.size(); ++i) {
-            const auto& original = english.Params[i];
+        for (const auto& original : english.value.Params) {
             if (!original || !IsNeededIn(language, *original)) {
                 continue;
             }
-            const auto row = table ? table->GetData(original->Index()) : nullptr;
+            const int index = original->Index();
+            const auto row = table ? table->GetData(index) : nullptr;
             if (!table) {
-                note(fmt::format("No catalogue lists {}…", stem), place, name);
+                faults[{fmt::format("No catalogue lists {}…", stem), -1}][name] = file;
             } else if (!row) {
-                note(fmt::format("Row {} is missing", original->Index()), place / "Params" / i, name);
+                faults[{fmt::format("Row {} is missing", index), index}][name] = file / "Params";
             } else if (!Translates(*row, *original)) {
-                note(fmt::format("Row {} lacks a text or has another speaker", row->Index()), place / "Params" / i,
-                     name);
+                faults[{fmt::format("Row {} lacks a text or has another speaker", index), index}][name] =
+                    PlaceOfRow<Table>({*table, file}, index);
             }
         }
     }
-    for (const auto& [fault, found] : faults) {
-        content.Report(found.first, fmt::format("{} in {}.", fault, fmt::join(found.second, ", ")));
+    for (const auto& [fault, languages] : faults) {
+        const auto& [problem, index] = fault;
+        const Place place = languages.size() == 1 ? languages.begin()->second
+                            : index < 0           ? english.place
+                                                  : PlaceOfRow(english, index);
+        content.Report(place, fmt::format("{} in {}.", problem, fmt::join(std::views::keys(languages), ", ")));
     }
 }
 
@@ -81,7 +90,7 @@ void RequireTranslations(Content& content) {
         for (const std::string& address : content.Addresses()) {
             if (address.starts_with("Velin/Text/") && address.ends_with("/English") &&
                 content.Asset<Table>(address).Get() == &table) {
-                RequireTranslations(content, address.substr(0, address.rfind('/') + 1), table, place);
+                RequireTranslations<Table>(content, address.substr(0, address.rfind('/') + 1), {table, place});
             }
         }
     }

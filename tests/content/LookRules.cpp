@@ -38,7 +38,8 @@ CONTENT_RULE(SequencesOfNodesFadeIn) {
         const auto sequence = content.Asset<DataSequence>(VelinAddress::GetAddressSequence(node.SequenceIndex));
         if (node.StoryProcessMode == StoryProcessModeType::SequenceBased && sequence &&
             std::ranges::none_of(sequence->CommandList().List, FadesIn)) {
-            content.Report(place, "Its sequence begins in black, and has no CommandScreenFade to Transparent.");
+            content.Report(content.PlaceOfAsset(*sequence) / "m_commandList",
+                           "The node begins in black: it needs a CommandScreenFade to Transparent.");
         }
     }
 }
@@ -52,7 +53,8 @@ CONTENT_RULE(SequencesOfNodesFadeOut) {
         if (node.StoryProcessMode == StoryProcessModeType::SequenceBased && sequence && goesOn &&
             sequence->DefaultNextOptions.NextPreload != ParamNextOptions::NextType::Seemless &&
             std::ranges::none_of(sequence->CommandList().List, FadesOut)) {
-            content.Report(place, "Its sequence ends in plain sight: it needs a CommandScreenFade to Black.");
+            content.Report(content.PlaceOfAsset(*sequence) / "m_commandList",
+                           "The node ends in plain sight: it needs a CommandScreenFade to Black.");
         }
     }
 }

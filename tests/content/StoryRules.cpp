@@ -119,7 +119,8 @@ CONTENT_RULE(StorylinesHaveTheirLabel) {
     const auto known = content.Labelled<DataStoryline>("VelinStoryline");
     for (const auto& [storyline, place] : content.All<DataStoryline>()) {
         if (!std::ranges::count(known, &storyline, [](const auto& each) { return &each.value; })) {
-            content.Report(place, "The story leaves it out: its catalogue needs the label VelinStoryline.");
+            content.Report(place, fmt::format("The story leaves it out: {} needs the label VelinStoryline.",
+                                              content.RowOf(place)));
         }
     }
 }
