@@ -39,5 +39,15 @@ CONTENT_RULE(ScenesExist) {
     }
 }
 
+/// Showrooms and memory rooms are also opened by the program itself.
+CONTENT_RULE(ScenesOfChaptersAreOpened) {
+    for (const Tree& tree : content.Trees()) {
+        if (tree.isScene && tree.place.file.contains("/chapters/") && !tree.name.ends_with("_sound") &&
+            std::ranges::none_of(content.Texts(), [&](const Text& text) { return text.value == tree.name; })) {
+            content.Report(tree.place, fmt::format("Nobody opens the scene \"{}\".", tree.name));
+        }
+    }
+}
+
 }  // namespace
 }  // namespace ContentCheck

@@ -56,6 +56,7 @@ TEST(Content, ReportsEachFaultWithItsFileAndPlace) {
             {"address": "Whistle", "file": "whistle.json", "type": "AssetItem", "labels": ["InventoryItems"]},
             {"address": "People", "file": "people.json", "type": "DataCharacters"},
             {"address": "Switches", "file": "switches.json", "type": "DataGameSwitches", "labels": ["SwitchDataFile"]},
+            {"address": "Velin/Scenes/Cellar", "file": "chapters/cellar.json", "type": "Scene"},
             {"address": "Lost", "file": "lost.json", "type": "Mesh"}])"},
         {"two/catalogue.json", R"([{"address": "Bell", "file": "bell.json", "type": "SceneObject"}])"},
         {"one/bell.json",
@@ -91,6 +92,7 @@ TEST(Content, ReportsEachFaultWithItsFileAndPlace) {
             {"m_index": 802, "m_text": "Oh!"}]})"},
         {"one/sound/voice_one.json", R"({"groups": [{"lines": {
             "800": {"en": "Press W and go to the old boat."}, "801": {"en": "The boat has come back."}}}]})"},
+        {"one/chapters/cellar.json", R"({"$objects": []})"},
         {"one/whistle.json", "{}"},
         {"one/answer.json", R"({"$components": [{"$type": "SpriteVisual", "m_mode": "Sliced", "m_size": [0.34, 0.05]}],
             "$children": [{"$components": [{"$type": "TextVisual", "m_fontSize": 0.02, "m_width": 0.1}]}]})"},
@@ -143,6 +145,7 @@ TEST(Content, ReportsEachFaultWithItsFileAndPlace) {
         {"one/chapters/texts/fr.json:", "no-break spaces"},
         {"one/chapters/texts/de.json:", "en.json says the same"},
         {"one/strings/en.json:1: Menu.Forgotten_text:", "Nobody shows this text"},
+        {"one/chapters/cellar.json:", "Nobody opens the scene"},
         {"one/whistle.json:", "Nobody can get it"},
         {"one/answers.json:1: m_params[0].AnswerDataList[0]:", "too long for its panel in \"en\""},
         {"one/people.json:1: Params[0].DisplayNames:", "nine languages"},

@@ -3,6 +3,7 @@
 #include "app/soundbank/WaveMaker.h"
 #include "host/base/Errors.h"
 #include "host/base/FindFiles.h"
+#include "host/base/ReadText.h"
 #include "host/content/JsonFile.h"
 #include "host/content/ValueReader.h"
 #include "host/sound/banks/SoundJson.h"
@@ -14,6 +15,7 @@
 #include <algorithm>
 #include <exception>
 #include <functional>
+#include <regex>
 #include <set>
 
 namespace SoundBank {
@@ -29,6 +31,25 @@ auto At(const std::string& place, F work) {
         return work();
     } catch (const std::exception& failure) {
         throw FormatException(fmt::format("{}: {}", place, failure.what()));
+    }
+}
+
+/// Puts the sheet before the text of a failure, with the line of the cue, line or wave that the text begins with.
+template <class F>
+auto InSheet(const std::filesystem::path& file, F work) {
+    try {
+        return work();
+    } catch (const std::exception& failure) {
+        static const std::regex named("(?:cue|line|wave) '([^']+)'[^]*");
+        const std::string text = Host::ReadText(file);
+        const std::string problem = failure.what();
+        std::smatch parts;
+        const bool hasLine = std::regex_match(problem, parts, named) && text.contains('"' + parts.str(1) + '"');
+        const auto line = [&] {
+            return 1 + std::count(text.begin(), text.begin() + text.find('"' + parts.str(1) + '"'), '\n');
+        };
+        throw FormatException(
+            fmt::format("{}{}: {}", file.string(), hasLine ? fmt::format(":{}", line()) : "", problem));
     }
 }
 
@@ -100,7 +121,8 @@ void ForEachCue(const SoundSources& sources, F visit) {
     for (const auto& [name, sheet] : sources.sheets) {
         for (const CueGroup& group : sheet.groups) {
             for (const Cue& each : group.cues) {
-                At(fmt::format("{}: cue '{}'", sheet.file.string(), each.cue.name), [&] { visit(sheet, each.cue); });
+                InSheet(sheet.file,
+                        [&] { At(fmt::format("cue '{}'", each.cue.name), [&] { visit(sheet, each.cue); }); });
             }
         }
     }
@@ -264,7 +286,7 @@ SoundSources::SoundSources(const std::filesystem::path& content, const std::file
         CheckProject(project);
     });
     for (const auto& file : files) {
-        At(file, [&] {
+        InSheet(file, [&] {
             if (const auto [sheet, isNew] = sheets.try_emplace(file.stem(), ReadSheet(file, spokenCue, cache));
                 !isNew) {
                 throw FormatException(fmt::format("{} has this name already.", sheet->second.file.string()));

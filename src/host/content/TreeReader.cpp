@@ -153,7 +153,8 @@ void TreeReader::ReadSettings(const JsonTree& json, SceneObject& object, const J
         } else if (name == "$components") {
             AddComponents(value, object, member);
         } else if (name != "$children" && name != "$template" && name != "$part") {
-            m_reader.Report(member, "An object has no such member.");
+            m_reader.Report(member, name == "$objects" ? "This is a scene, and so its type in the catalogue."
+                                                       : "An object has no such member.");
         }
     }
 }

@@ -199,7 +199,7 @@ TEST(SoundSources, NameWhatWouldNotBeHeardAsWritten) {
          "alto"},
         {"one/sound/voice_one.json",
          R"({"groups": [{"name": "A", "lines": {"7": {"en": "Yes.", "ja": "あの月だ。"}}}]})",
-         "line '7': Japanese is spoken from kana only, but this has '月'"},
+         ":1: line '7': Japanese is spoken from kana only, but this has '月'"},
     };
     for (const auto& [file, sheet, named] : cases) {
         const TestContent content{{"sound/project.json", SpokenProject}, {file, sheet}};
