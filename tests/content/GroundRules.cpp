@@ -8,7 +8,7 @@
 #include "engine/scenes/placed/LoadCharacterComponent.h"
 #include "game/interaction/object/InteractableObject.h"
 #include "game/stealth_npc/npc/NPCSpawner.h"
-#include "host/interaction/Interactable.h"
+#include "host/interaction/CarryInteractable.h"
 #include "host/objects/Layers.h"
 #include "host/panel/TextVisual.h"
 #include "host/physics/Body.h"
@@ -23,14 +23,6 @@ using namespace Fennic;
 using namespace Fennic::Velin;
 
 constexpr glm::vec3 Up{0, 1, 0};
-
-Host::Bounds BoundsOf(const Host::Collider& collider) {
-    Host::Bounds bounds;
-    for (const glm::vec3& corner : collider.Triangles()) {
-        bounds.Include(corner);
-    }
-    return bounds;
-}
 
 constexpr float Eyes = 1.6f;
 constexpr float Knees = 0.5f;
@@ -207,12 +199,13 @@ CONTENT_RULE(ThingsAreWithinReach) {
         }
         const Solids solids(content, WithAddedScenes(content, {scene.name}));
         ForAllIn<Host::Interactable>(scene, [&](const auto& thing) {
-            if (!dynamic_cast<const Solvane::Interaction::IReachHint*>(&thing)) {
+            const bool hasHint = dynamic_cast<const Solvane::Interaction::IReachHint*>(&thing) != nullptr;
+            if (!hasHint && !dynamic_cast<const Host::CarryInteractable*>(&thing)) {
                 return;  // pointed at, and not taken
             }
             const auto shape = thing.Self()->template GetBelow<Host::Collider>(Host::Inactive::Include);
             const auto height = shape ? solids.HeightAboveFloor(BoundsOf(*shape).Centre()) : std::nullopt;
-            if (height && (*height < Lowest || *height > Highest)) {
+            if (height && ((hasHint && *height < Lowest) || *height > Highest)) {  // a crab walks on the floor
                 content.Report(content.PlaceOf(thing), fmt::format("\"{}\" is out of a hand's reach, {:.2f} m above "
                                                                    "the floor.",
                                                                    thing.ObjectName(), *height));

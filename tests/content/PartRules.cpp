@@ -1,5 +1,5 @@
 // Parts that load without complaint and then do nothing, because something beside them is missing.
-#include "content/AddedScenes.h"
+#include "content/Solids.h"
 #include "engine/core/values/StateConditionTrigger.h"
 #include "engine/core/values/StateWatcher.h"
 #include "game/devices/puzzle/checks/PuzzleChecker.h"
@@ -236,10 +236,13 @@ CONTENT_RULE(WatchersAreOn) {
 }
 
 CONTENT_RULE(SourcesAreStarted) {
+    constexpr float Head = 0.2f;  // of the listener, who starts a source by entering its trigger
     for (const auto& [source, place] : content.All<FNSound::FNSSource>()) {
         const bool isOfScene = content.Source({place.file, "$objects"}).is_array();
+        const auto zone = source.Self()->template Get<Host::Collider>();
+        const glm::vec3 size = zone && zone->IsTrigger() ? BoundsOf(*zone).Size() : glm::vec3();
         const bool startsItself = source.PlayOnEnable || source.PlayOnMove || source.PlayOnRotate ||
-                                  source.Self()->template Get<Host::Collider>() != nullptr;
+                                  std::min({size.x, size.y, size.z}) > Head;
         if (isOfScene && !startsItself && !content.Source(place).contains("$part") &&
             !IsNamedByOthers(content, place)) {
             content.Report(place,

@@ -36,6 +36,14 @@ std::vector<Crossing> Crossings(const Host::Ray& ray, const std::vector<glm::vec
 
 }  // namespace
 
+Host::Bounds BoundsOf(const Host::Collider& collider) {
+    Host::Bounds bounds;
+    for (const glm::vec3& corner : collider.Triangles()) {
+        bounds.Include(corner);
+    }
+    return bounds;
+}
+
 Solids::Solids(const Content& content, const Names& scenes, std::initializer_list<std::string_view> layers) {
     const std::uint32_t mask = Host::Layers::Mask(layers);
     for (const Tree& tree : content.Trees()) {
@@ -50,10 +58,7 @@ Solids::Solids(const Content& content, const Names& scenes, std::initializer_lis
 }
 
 void Solids::Add(const Host::Collider& collider) {
-    Solid& solid = m_solids.emplace_back(&collider, collider.Triangles());
-    for (const glm::vec3& corner : solid.triangles) {
-        solid.bounds.Include(corner);
-    }
+    m_solids.emplace_back(&collider, collider.Triangles(), BoundsOf(collider));
 }
 
 const Host::Collider* Solids::Meet(const Host::Ray& ray, float length) const {

@@ -13,6 +13,9 @@ class Collider;
 
 namespace ContentCheck {
 
+/// The physics has such bounds only once the scene runs.
+Host::Bounds BoundsOf(const Host::Collider& collider);
+
 class Solids {
 public:
     /// Collects what is there from the start: the ground and the walls of these scenes, and their furniture.
