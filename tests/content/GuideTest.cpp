@@ -39,7 +39,8 @@ std::vector<Edit> ChapterOf(const std::string& page) {
 TEST(Guide, BuildsAChapterThatPlays) {
     const std::string page = Host::ReadText("docs/authoring.md");
     const auto edits = ChapterOf(page);
-    const char* const left[] = {"\"ko\"", "Korean", "Nobody gets here"};  // for the last two steps of the page
+    const char* const left[] = {"\"ko\"", "Korean", "Nobody gets here",
+                                "Nobody opens"};  // for the last two steps of the page
     ASSERT_EQ(edits.size(), 14u);
     {
         const Fennic::Solvane::CopiedContent copy(edits);
