@@ -1,5 +1,5 @@
 // The program is killed at any moment and started again. The player goes on with the game that was saved last, and can
-// finish his chapter.
+// finish his chapter, also with a mouse after he began it in a headset.
 #include "game/story/StoryRig.h"
 
 #include <csignal>
@@ -32,7 +32,8 @@ bool IsNightBookOpen() {
 /// Notes beside the saves what each of them holds.
 class DoomedRig : public StoryRig {
 public:
-    DoomedRig(const Chapter& chapter, const std::string& saves) : StoryRig(chapter, false, saves) {
+    DoomedRig(const Chapter& chapter, bool hasHeadset, const std::string& saves)
+        : StoryRig(chapter, hasHeadset, saves) {
         VelinManager::States()->AutoSaveAsync().Forget();
         NoteSave();
     }
@@ -78,7 +79,8 @@ TEST(StoryDeathTest, GoesOnWithTheLastSaveAfterItWasKilled) {
     for (const int seed : seeds) {
         std::filesystem::create_directories(savesOf(seed));
         const Chapter& chapter = Chapters[seed % std::size(Chapters)];
-        ASSERT_EXIT(DoomedRig(chapter, savesOf(seed)).PlayUntilKilled(seed), testing::KilledBySignal(SIGKILL), "");
+        ASSERT_EXIT(DoomedRig(chapter, seed % 2 == 0, savesOf(seed)).PlayUntilKilled(seed),
+                    testing::KilledBySignal(SIGKILL), "");
     }
     for (const int seed : seeds) {
         SCOPED_TRACE(fmt::format("seed {}", seed));
