@@ -2,6 +2,7 @@
 // is placed in a scene appears there.
 #include "TestContent.h"
 #include "content/AddedScenes.h"
+#include "content/Numbers.h"
 #include "engine/characters/CharaAnimController.h"
 #include "engine/characters/data/DataAnimationCharaID.h"
 #include "engine/characters/data/DataAnimations.h"
@@ -122,10 +123,12 @@ CONTENT_RULE(CharactersAreSentToAPosition) {
 }
 
 CONTENT_RULE(PlacedCharactersExist) {
-    const auto rows = content.All<DataCharacters::Param>();
+    Numbers characters;
+    for (const auto& [row, place] : content.All<DataCharacters::Param>()) {
+        characters.Add(row.Index);
+    }
     for (const auto& [placeholder, place] : content.All<LoadCharacterComponent>()) {
-        const int index = placeholder.TargetIndex();
-        if (!std::ranges::count(rows, index, [](const auto& row) { return row.value.Index; })) {
+        if (const int index = placeholder.TargetIndex(); characters.Lack(index)) {
             content.Report(place / "m_targetIndex", fmt::format("There is no character {}.", index));
         }
     }

@@ -1,5 +1,6 @@
 // The choice tables, the commands that name their sets, and the panels that show them.
 #include "content/Content.h"
+#include "content/Numbers.h"
 #include "engine/commands/flow/BaseCommandSelection.h"
 #include "engine/commands/flow/SelectionCommands.h"
 #include "game/investigation/choice/GraphInteractionController.h"
@@ -17,13 +18,13 @@ using namespace Fennic::Solvane::UI::Selection;
 
 CONTENT_RULE(ChoicesHaveTheirSets) {
     std::map<int, const ParamSelection*> sets;
+    Numbers numbers;
     for (const auto& [set, place] : content.All<ParamSelection>()) {
-        if (!sets.emplace(set.ID(), &set).second) {
-            content.Report(place, fmt::format("There is a selection set {} already.", set.ID()));
-        }
+        sets.emplace(set.ID(), &set);
+        numbers.Add(set.ID());
     }
     const auto find = [&](int id, const Place& place) {
-        if (!sets[id]) {
+        if (numbers.Lack(id)) {
             content.Report(place / "SelectionSetIndex", fmt::format("There is no selection set {}.", id));
         }
         return sets[id];

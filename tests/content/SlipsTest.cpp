@@ -173,7 +173,8 @@ const Slip Slips[] = {
     {"DataScenarioText", R"("Params": [{"m_index": 1, "m_text": "<mous>Click</mous>"}])", "\"<mous>\" is no mark"},
     {"DataScenarioText", R"("Params": [{"m_index": 1, "m_text": "Press <key=ctrll>."}])", "\"<key=ctrll>\" is no mark"},
     {"DataScenarioText", R"("Params": [{"m_index": 1, "m_text": "It is {0} o'clock."}])", "\"{0}\" is no mark"},
-    {"DataScenarioText", R"("Params": [{"m_index": 1, "m_text": "Hello.", "m_targetCharacter": 9}])", "no person 9"},
+    {"DataScenarioText", R"("Params": [{"m_index": 1, "m_text": "Hello.", "m_targetCharacter": 9}])", "no person 9",
+     "Velin/Text/Scenario/9/English"},
 
     {"DataSequenceMinimal", R"("m_commandList": [{"$type": "CommandEntitySpawn", "TargetEntities": [
                                    {"Type": "PropScene", "PrimaryIndex": 3}]}])",

@@ -1,5 +1,6 @@
 // Switches and variables, the storyline, and what holds for all commands.
 #include "content/Declared.h"
+#include "content/Numbers.h"
 #include "engine/commands/StateCommands.h"
 #include "engine/commands/StorylineCommands.h"
 #include "engine/core/data/DataVelin.h"
@@ -126,10 +127,10 @@ CONTENT_RULE(StorylinesHaveTheirLabel) {
 }
 
 CONTENT_RULE(NodesLeadSomewhere) {
-    std::set<int> known{-1};
-    bool areUnique = true;  // a number that stands twice also leaves a gap, and is reported itself
+    Numbers nodes;
+    nodes.Add(-1);
     for (const auto& [node, place] : content.All<ParamStoryline>()) {
-        areUnique &= known.insert(node.SequenceIndex).second;
+        nodes.Add(node.SequenceIndex);
     }
     for (const auto& [node, place] : content.All<ParamStoryline>()) {
         const bool hasScene = !node.TargetScene.empty();
@@ -141,7 +142,7 @@ CONTENT_RULE(NodesLeadSomewhere) {
             content.Report(place, fmt::format("There is no sequence {}.", node.SequenceIndex));
         }
         for (const int next : node.NextTarget) {
-            if (areUnique && !known.contains(next)) {
+            if (nodes.Lack(next)) {
                 content.Report(place / "NextTarget", fmt::format("There is no node {}.", next));
             }
         }

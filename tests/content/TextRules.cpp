@@ -1,5 +1,6 @@
 // Scenario lines. A missing table or row shows nothing and reports nothing in the game, so it has to be found here.
 #include "content/Content.h"
+#include "content/Numbers.h"
 #include "engine/commands/text/CommandSpeakerHighlight.h"
 #include "engine/commands/text/CommandText.h"
 #include "engine/core/data/DataCharacters.h"
@@ -244,13 +245,16 @@ CONTENT_RULE(MarksAreKnownAndClosed) {
 }
 
 CONTENT_RULE(SpeakersAreInTheTableOfPeople) {
-    std::set<int> people;
+    Numbers people;
     for (const auto& [person, place] : content.All<DataCharactersParam>()) {
-        people.insert(person.Index);
+        people.Add(person.Index);
     }
-    for (const auto& [line, place] : content.All<ParamTextScenario>()) {
-        if (line.TargetCharacter() > 0 && !people.contains(line.TargetCharacter())) {
-            content.Report(place / "m_targetCharacter", fmt::format("There is no person {}.", line.TargetCharacter()));
+    for (const auto& table : EnglishTables(content)) {  // the others need the same speakers
+        for (const auto& line : table.value.Params) {
+            if (line && line->TargetCharacter() > 0 && people.Lack(line->TargetCharacter())) {
+                content.Report(PlaceOfRow(table, line) / "m_targetCharacter",
+                               fmt::format("There is no person {}.", line->TargetCharacter()));
+            }
         }
     }
 }
