@@ -143,7 +143,7 @@ TEST(Content, ReportsEachFaultWithItsFileAndPlace) {
         {"one/chapters/texts/en.json:", "Line 801 reads"},
         {"one/chapters/texts/en.json:", "Line 802 has no voice"},
         {"one/chapters/texts/fr.json:", "no-break spaces"},
-        {"one/chapters/texts/de.json:", "en.json says the same"},
+        {"one/chapters/texts/de.json:", "also stands in en.json"},
         {"one/strings/en.json:1: Menu.Forgotten_text:", "Nobody shows this text"},
         {"one/chapters/cellar.json:", "Nobody opens the scene"},
         {"one/whistle.json:", "Nobody can get it"},

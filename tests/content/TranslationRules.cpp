@@ -54,11 +54,12 @@ CONTENT_RULE(TranslatedFilesAreTranslatedWhole) {
                 if (2 * std::ssize(left) > sentences) {
                     content.Remark({file}, fmt::format("This copy of {} waits for its translation: {} of {} texts.",
                                                        name, left.size(), sentences));
-                    continue;
+                    break;
                 }
                 for (const std::string& path : left) {
-                    content.Report(Place::At(file, path), fmt::format("\"{}\" is not translated: {} says the same.",
-                                                                      texts[path].get<std::string>(), name));
+                    content.Report(Place::At(file, path),
+                                   fmt::format("\"{}\" also stands in {}: one of the two is not translated.",
+                                               texts[path].get<std::string>(), name));
                 }
             }
         }
