@@ -11,11 +11,6 @@ namespace Fennic::Velin {
 /// The spoken lines of one part of the story, at "Velin/Text/Scenario/INDEX/LANGUAGE".
 class DataScenarioText final : public BaseDataText<ParamTextScenario> {
     HOST_TYPE(DataScenarioText, BaseDataText<ParamTextScenario>)
-
-public:
-    /// Also marks the lines that no cue speaks, so that they are shown even when subtitles are hidden. A line is marked
-    /// by naming its own number as its override voice.
-    void MakeDictionary();
 };
 
 /// The questions and answers of choices, at "Velin/Text/Selection/LANGUAGE".

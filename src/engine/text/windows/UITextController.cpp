@@ -12,6 +12,7 @@
 #include "engine/text/tables/ParamText.h"
 #include "engine/text/windows/TextMessageController.h"
 #include "host/base/Math.h"
+#include "sound/library/SoundManager.h"
 
 namespace Fennic::Velin {
 
@@ -26,6 +27,12 @@ constexpr float RevealDelay = 0.5f;
 /// Counts the characters of a UTF-8 text, marks included.
 int CountCharacters(std::string_view text) {
     return static_cast<int>(std::ranges::count_if(text, [](unsigned char byte) { return (byte & 0xC0) != 0x80; }));
+}
+
+/// Whether a cue speaks the line. A game without sound has no cues, and nobody can tell.
+bool HasVoice(const ParamTextScenario& line) {
+    const auto cues = FNSound::SoundManager::Data();
+    return !cues || !cues->GetCueSheetName(std::to_string(line.Index())).empty();
 }
 
 }  // namespace
@@ -86,7 +93,7 @@ void UITextController::OnPresetChanged(InterfaceType type) {
 
 void UITextController::OnShowTextRequested(const Host::Identity& source, const ParamTextScenario& line) {
     UITextWindow& window = *CreateWindow();
-    window.SetIsForceSubtitle(line.IsForceSubtitle());
+    window.SetIsForceSubtitle(line.IsForceSubtitle() || !HasVoice(line));
     window.SetInitialState();
     window.SetSource(source);
     window.SetWaveView(&TrackingSpace::Head());
