@@ -80,6 +80,11 @@ InputAction::InputAction(Settings settings, std::vector<InputBinding> bindings,
     CheckComposites();
 }
 
+InputAction::InputAction(std::string name, std::string path, ActionType type)
+    : InputAction({.name = std::move(name), .id = "", .type = type},
+                  {{.action = "", .name = "", .path = std::move(path), .groups = ""}},
+                  std::make_shared<BindingFilter>()) {}
+
 InputAction::~InputAction() = default;
 
 void InputAction::CheckComposites() const {

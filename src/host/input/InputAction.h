@@ -80,6 +80,9 @@ public:
 
     /// Throws `FormatException` for invalid composites and parts.
     InputAction(Settings settings, std::vector<InputBinding> bindings, std::shared_ptr<const BindingFilter> filter);
+
+    /// Creates an action outside of any sheet for a single control, such as "<Mouse>/scroll".
+    InputAction(std::string name, std::string path, ActionType type = ActionType::Button);
     ~InputAction();
 
     const std::string& Name() const { return m_settings.name; }

@@ -10,20 +10,6 @@
 #include <algorithm>
 
 namespace Fennic::Platform {
-namespace {
-
-Host::InputActionPtr EnabledActionOf(const FurtherKey& key) {
-    Host::InputAction::Settings settings;
-    settings.name = Host::EnumText(key.Button);
-    Host::InputBinding binding;
-    binding.path = key.Key;
-    const auto action =
-        std::make_shared<Host::InputAction>(settings, std::vector{binding}, std::make_shared<Host::BindingFilter>());
-    action->Enable();
-    return action;
-}
-
-}  // namespace
 
 void VRPlatformNone::OnInitialize() {
     SetCursorLock(true);
@@ -31,7 +17,9 @@ void VRPlatformNone::OnInitialize() {
     m_inputActions->Asset().SetBindingMask("Keyboard&Mouse");
     m_inputActions->Asset().Enable();
     for (const FurtherKey& key : m_furtherKeys) {
-        m_furtherActions.push_back(EnabledActionOf(key));
+        m_furtherActions.push_back(
+            std::make_shared<Host::InputAction>(std::string(Host::EnumText(key.Button)), key.Key));
+        m_furtherActions.back()->Enable();
     }
     const auto& player = m_inputActions->Player;
     player.UnlockMouse->PerformedAsObservable().Subscribe([this] { SetCursorLock(!m_isCursorLocked); }).AddTo(this);

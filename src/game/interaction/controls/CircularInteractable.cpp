@@ -61,13 +61,7 @@ void CircularInteractable::TurnBy(int degree) {
 }
 
 void MouseWheelTurner::OnCreated() {
-    Host::InputAction::Settings settings;
-    settings.name = "Wheel";
-    settings.type = Host::ActionType::PassThrough;
-    Host::InputBinding binding;
-    binding.path = "<Mouse>/scroll";
-    m_wheel =
-        std::make_shared<Host::InputAction>(settings, std::vector{binding}, std::make_shared<Host::BindingFilter>());
+    m_wheel = std::make_shared<Host::InputAction>("Wheel", "<Mouse>/scroll", Host::ActionType::PassThrough);
     m_wheel->PerformedAsObservable()
         .Subscribe([this](const Host::ActionEvent& event) {
             const float notches = event.Read<glm::vec2>().y;
