@@ -43,7 +43,7 @@ Host::Task<> TitleMenuController::ShowAsync(Token token) {
     return FrameInAsync(token);
 }
 
-Host::Task<> TitleMenuController::LeaveAsync(Host::Subject<Host::Unit>& pushed, Host::CancellationToken token) {
+Host::Task<> TitleMenuController::LeaveAsync(Host::Subject<Host::Unit>& pushed, Token token) {
     co_await FrameOutAsync(token);
     m_topMenuContent->SetActive(false);
     pushed.Publish();
@@ -72,7 +72,7 @@ void TitleMenuController::ShowMemoryRoomButton(bool isActive) {
     m_memoryRoomButton->SetDisplayState(isActive);
 }
 
-Host::Task<> TitleMenuController::ShowMemoryRoomButtonFirstTimeAsync(Host::CancellationToken token) {
+Host::Task<> TitleMenuController::ShowMemoryRoomButtonFirstTimeAsync(Token token) {
     const LasersOff lasersOff;
     co_await Host::Delay(m_startDelayDuration, token);
     co_await PlayMenuStateAsync(m_memoryRoomButtonAnimator, m_memoryButtonFirstReleaseStateName, token);

@@ -41,7 +41,7 @@ class TitleMenuController final : public Host::Component {
               HOST_FIELD(m_japaneseDiscordUrl), HOST_FIELD(m_otherLanguagesDiscordUrl),
               HOST_FIELD(m_defaultAlwaysDiscordMessageLocalizedString), HOST_FIELD(m_noBrowserText))
 
-    using Token = const Host::CancellationToken&;
+    using Token = Host::CancellationToken;
 
 public:
     /// Published when the button was clicked and the menu has left the screen.
@@ -58,7 +58,7 @@ public:
     void ShowMemoryRoomButton(bool isActive);
     /// Plays the animation that reveals the memory room's button, with a pause before and after it. The clip itself has
     /// to show the button and its effect, and to move the continue button to the first slot.
-    Host::Task<> ShowMemoryRoomButtonFirstTimeAsync(Host::CancellationToken token);
+    Host::Task<> ShowMemoryRoomButtonFirstTimeAsync(Token token);
     /// Sets the reveal animation to its end, for a menu that was hidden after the reveal and is shown again.
     void KeepMemoryRoomButton() const;
 
@@ -103,7 +103,7 @@ private:
     Host::Task<> OnContinueButtonClicked(Token token) { return LeaveAsync(m_continueButtonPushedSubject, token); }
     Host::Task<> OnMemoryRoomButtonClicked(Token token) { return LeaveAsync(m_memoryRoomButtonPushedSubject, token); }
     Host::Task<> AskQuitAsync(Token token);
-    Host::Task<> LeaveAsync(Host::Subject<Host::Unit>& pushed, Host::CancellationToken token);
+    Host::Task<> LeaveAsync(Host::Subject<Host::Unit>& pushed, Token token);
     Host::Task<> OpenCommunityPanelAsync(Token token);
     Host::Task<> VisitCommunityAsync(Token token);
     const std::string& CommunityLink() const;
