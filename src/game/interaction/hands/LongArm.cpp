@@ -146,7 +146,8 @@ std::optional<ReachAim> LongArm::FindSocket(const Host::Ref<Host::Interactable>&
 
 void LongArm::NoteArrival(const std::optional<ReachAim>& aim, const std::optional<Host::Ray>& lastRay) {
     const auto thing = aim ? aim->interactable : nullptr;
-    m_isMeant = m_isMeant || IsClicked() || IsGripped();
+    const bool isPressed = IsClicked() || IsGripped();
+    m_isMeant = m_isMeant || isPressed;
     if (std::exchange(m_pointed, thing) == thing) {
         return;
     }
@@ -157,7 +158,7 @@ void LongArm::NoteArrival(const std::optional<ReachAim>& aim, const std::optiona
     const bool hasOpenedThere = thing && lastRay && wasAlreadyThere();
     m_frameOfArrival = hasOpenedThere ? -1 : Host::Clock::FrameCount();
     // A mere touch works only what stays in place, such as a panel for his hand.
-    m_isMeant = !hasOpenedThere || aim->reach.kind != ReachKind::Stay || IsClicked() || IsGripped();
+    m_isMeant = isPressed || !hasOpenedThere || aim->reach.kind != ReachKind::Stay;
 }
 
 void LongArm::TellWhetherTooFar(const std::optional<ReachAim>& aim) {
@@ -213,9 +214,8 @@ void LongArm::Move() {
     }
     TakeHand();
     KeepPalmInPlace();  // the tracker has turned with the head since the last frame
-    const std::optional<Host::Ray> lastRay = std::exchange(m_lastRay, LaserRay());
+    const std::optional<Host::Ray> lastRay = std::exchange(m_lastRay, std::nullopt);
     if (IsPaused()) {
-        m_lastRay.reset();
         SetIsLaserKept(false);
         return StartAfresh();
     }
@@ -225,13 +225,11 @@ void LongArm::Move() {
     const bool hasPickup = Velin::EntityAddonPickup::IsAnyHeldBy(HandType::Right);
     SetIsLaserKept(isHolding || hasPickup);
     if (isHolding) {
-        m_lastRay.reset();
         TellWhetherHandIsFull(held);
         return Hold(held);
     }
     m_held = nullptr;
     if (hasPickup) {
-        m_lastRay.reset();
         StartAfresh();
         return PutPalmBeforePlayer(CarryingPlace);  // the pickup follows it there
     }
@@ -240,6 +238,7 @@ void LongArm::Move() {
     }
     Laser().SetIsPointerKept(CanPointAtThings());
     const std::optional<ReachAim> aim = FindAim();
+    m_lastRay = LaserRay();
     NoteArrival(aim, lastRay);
     TellWhetherTooFar(aim);
     NoteClick(aim);
