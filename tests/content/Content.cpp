@@ -98,7 +98,7 @@ void Content::Report(const Place& place, std::string_view problem) {
             Source({place.file, place.path.substr(0, components - std::min<std::size_t>(components, 1))});
         name = object.contains("$name") ? fmt::format(" ({})", object["$name"].dump()) : "";
     }
-    Note(fmt::format("{}{}: {}", Host::PlaceInJson(place.file, place.path, problem), name, problem));
+    AddFault(fmt::format("{}{}: {}", Host::PlaceInJson(place.file, place.path, problem), name, problem));
 }
 
 /// Loaders write "FILE:LINE: PATH: PROBLEM", or only a sentence.
@@ -108,7 +108,7 @@ void Content::ReportLoading(const std::string& text) {
     if (std::regex_match(text, parts, place)) {
         Report({parts[1], parts[2]}, parts.str(3));
     } else {
-        Note(text);
+        AddFault(text);
     }
 }
 
@@ -117,7 +117,7 @@ void Content::Try(const Place& place, const std::function<void()>& work) {
         work();
     } catch (const std::exception& failure) {
         const bool namesItsPlace = place.file.empty() || std::string_view(failure.what()).contains(place.file);
-        namesItsPlace ? Note(failure.what()) : Report(place, failure.what());
+        namesItsPlace ? AddFault(failure.what()) : Report(place, failure.what());
     }
 }
 
@@ -125,7 +125,7 @@ void Content::Remark(const Place& place, std::string_view remark) {
     m_remarks.insert(Shortened(fmt::format("{}: note: {}", Host::PlaceInJson(place.file, place.path), remark)));
 }
 
-void Content::Note(std::string fault) {
+void Content::AddFault(std::string fault) {
     m_faults.insert(Shortened(std::move(fault)));
 }
 

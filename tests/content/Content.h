@@ -165,7 +165,7 @@ private:
     struct TreeFile;
 
     void Try(const Place& place, const std::function<void()>& work);
-    void Note(std::string fault);
+    void AddFault(std::string fault);
     std::string Shortened(std::string text) const;
     void ReportLoading(const std::string& text);
     void LoadAsset(Host::AssetEntry& entry);

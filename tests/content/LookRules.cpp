@@ -44,7 +44,10 @@ CONTENT_RULE(SequencesOfNodesFadeIn) {
     }
 }
 
-bool FadesOut(const std::shared_ptr<BaseCommand>& command);
+bool FadesOut(const std::shared_ptr<BaseCommand>& command) {
+    const auto* const fade = dynamic_cast<const CommandScreenFade*>(command.get());
+    return fade && fade->IsEnabled() && fade->FadeEndColor.GetColor().a >= 1;
+}
 
 CONTENT_RULE(SequencesOfNodesFadeOut) {
     for (const auto& [node, place] : content.All<ParamStoryline>()) {
@@ -57,11 +60,6 @@ CONTENT_RULE(SequencesOfNodesFadeOut) {
                            "The node ends in plain sight: it needs a CommandScreenFade to Black.");
         }
     }
-}
-
-bool FadesOut(const std::shared_ptr<BaseCommand>& command) {
-    const auto* const fade = dynamic_cast<const CommandScreenFade*>(command.get());
-    return fade && fade->IsEnabled() && fade->FadeEndColor.GetColor().a >= 1;
 }
 
 CONTENT_RULE(ScenesFadeOutBeforeTheyEnd) {

@@ -1,5 +1,5 @@
-// Numbers and keys are the only ties between lines, switches, strings and those who use them. What nobody names is what
-// a wrong number has left behind.
+// Lines, switches and strings are used by their numbers and keys alone. So one that nobody uses often means that its
+// user names a wrong number.
 #include "content/Content.h"
 #include "engine/commands/StateCommands.h"
 #include "engine/commands/text/CommandText.h"
@@ -42,6 +42,14 @@ struct Mentions {
         }
     }
 
+    void LeaveOutPresets(const Content& content) {
+        for (const auto& [preset, place] : content.All<Fennic::Solvane::Data::DataStorylineFlagSetParam>()) {
+            for (const int index : preset.FlagIDList) {
+                --numbers[index];
+            }
+        }
+    }
+
     std::map<int, int> numbers;
     std::set<std::string> texts;
 };
@@ -61,11 +69,7 @@ CONTENT_RULE(SwitchesThatTheStoryAsksForAreSet) {
     for (const auto& [line, place] : content.All<CommandText>()) {
         --mentions.numbers[line.ParamIndex];  // a line may have the number of a switch
     }
-    for (const auto& [preset, place] : content.All<Fennic::Solvane::Data::DataStorylineFlagSetParam>()) {
-        for (const int index : preset.FlagIDList) {
-            --mentions.numbers[index];
-        }
-    }
+    mentions.LeaveOutPresets(content);
     const auto require = [&](const auto& value, const std::string& source, const Place& place) {
         const bool isOfStory =
             source != "StateGlobal" && source.starts_with("State");  // the program sets the global ones
@@ -126,11 +130,7 @@ CONTENT_RULE(LinesAreSpoken) {
     for (const auto& [read, place] : content.All<ParamVelinValueTarget>()) {
         mentions.numbers[read.Index] -= read.IsConstant() ? 0 : 1;  // a constant may be the number of a line
     }
-    for (const auto& [preset, place] : content.All<Fennic::Solvane::Data::DataStorylineFlagSetParam>()) {
-        for (const int index : preset.FlagIDList) {
-            --mentions.numbers[index];
-        }
-    }
+    mentions.LeaveOutPresets(content);
     for (const auto& [table, place] : content.All<DataScenarioText>()) {
         const json language = content.Source(place / "Language");
         const bool isEnglish = language.is_null() || language == "English";
