@@ -65,8 +65,9 @@ void Playthrough::Play(std::string_view script, const std::string& body) {
     if (!body.empty()) {
         ReplaceBody(lines, body);
     }
+    // In a running game, a script that begins with the player's body only moves him, and starts no new game.
     const bool goesOn = m_game.IsOpen() && m_start.hasHeadset && !lines.empty() && lines.front().word == "body";
-    const auto deeds = goesOn ? std::span<const ScriptLine>(lines) : AfterStart(lines);  // he may only move
+    const auto deeds = goesOn ? std::span<const ScriptLine>(lines) : AfterStart(lines);
     const auto start = std::span(lines).first(lines.size() - deeds.size());
     if (!start.empty() || !m_game.IsOpen()) {
         m_start = {.language = "en"};

@@ -59,7 +59,7 @@ void MonochromeController::OnLateFrame() {
     m_shown->Show();
 }
 
-/// The scene may have changed one value only. The others are then still those of a handle.
+/// Only values that the scene has changed since the last frame are its own. The others are still those of a handle.
 void MonochromeController::NoteFilterOfScene() {
     const Filter current = Filter::Current();
     const auto note = [&](auto Filter::* value) {

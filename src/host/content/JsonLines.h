@@ -2,7 +2,7 @@
 //
 //     content/scenes/Room.json:12: $objects[0].$layer: There is no such layer.
 //
-// It reads the file once more, which only messages are worth.
+// Each call reads the whole file again, so use it only for messages.
 #pragma once
 
 #include <string>

@@ -26,8 +26,8 @@ std::vector<RunningCall> s_running;
 /// otherwise go on for ages.
 bool s_isStopped = false;
 
-/// Returns the calls of the innermost circle, such as "Locker.Run, Lid.Open, Locker.Run". The deepest calls may be none
-/// of it, but made on its way.
+/// Returns the calls of the innermost circle, such as "Locker.Run, Lid.Open, Locker.Run". The deepest calls may lie
+/// outside of it, as each call of the circle can make others, too.
 std::string Circle() {
     std::span<const RunningCall> circle = s_running;
     for (std::size_t end = s_running.size(); end > 1; --end) {

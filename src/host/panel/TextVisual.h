@@ -4,8 +4,8 @@
 //     label->SetFontSize(0.05f);
 //     label->SetText("A <b>bold</b> word and a <size=50%>small</size> one");
 //
-// The only markup is <b> and <size=...%>. The front side is seen when looking along the object's forward axis. Lines
-// are aligned to the object's position, or within its `PanelRect` if it has one.
+// TextMarkup.h lists all marks. The text is read by looking along the object's forward axis, and is not drawn from
+// behind. Lines are aligned to the object's position, or within its `PanelRect` if it has one.
 //
 // Functions that return characters or sizes update the layout first, so they always match the current text. They also
 // work without a graphics device.

@@ -32,8 +32,8 @@ enum class DrawLayer { Image, Overlay };
 /// colour.
 enum class MaskUse { None, Inside, Outside, Leave };
 
-/// How a draw treats the pixels in which the player sees his hands: it does not care, it makes its own pixels such
-/// ones, or it leaves them as they are.
+/// How a draw treats the pixels in which the player sees his hands: it draws over them like over all others, it marks
+/// its own pixels as those of a hand, or it leaves out the marked ones.
 enum class HandPixels { Ignore, Mark, Spare };
 
 struct DrawCall {

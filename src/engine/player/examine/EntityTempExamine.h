@@ -50,8 +50,8 @@ public:
     /// Takes missing popups from their pools, and fills the reticle with the data of the parameter.
     void MakeExamineInterfaces();
 
-    /// Whether the pointer has been on the thing since the story went on after a block of texts. A click then is only
-    /// one too many, and examines nothing.
+    /// Whether the pointer was on the thing when a block of texts ended, and has not left it since. A click then was
+    /// still meant for the texts, and examines nothing.
     bool IsPointerResting() const { return m_isPointerResting; }
 
     /// The reticle and its collider. Empty while the thing has no popups.

@@ -243,7 +243,7 @@ bool VelinInterface::IsWaitingForAim(float lag) {
         m_isCatchingUp = true;
         return false;
     }
-    // Beyond the angle at which he has them beside him while he looks at the text.
+    // How much further the answers are from the middle of his view than while he looks at the text.
     const float yaw = YawOfAnswers();
     const float beyond = std::abs(lag - yaw) - std::abs(yaw);
     m_isCatchingUp = beyond >= (m_isCatchingUp ? InSight : AimingRange);

@@ -1,6 +1,6 @@
 // Shows notices on the visor: two lines that tell the player what he has gained. The panel floats in front of him where
-// speech is read, or above it while a line stands there. A short press of the trigger skips a notice once its first
-// seconds are over. Other code uses the base class:
+// speech is read, above a line that stands there, or above the open info menu. A short press of the trigger skips a
+// notice once its first seconds are over. Other code uses the base class:
 //
 //     co_await BaseNotificationDisplayer::Instance()->DisplayAsync(NotificationType::ItemGet, heading, name, {}, token);
 //

@@ -35,7 +35,7 @@ public:
     bool IsAt(const Host::Interactable& button) const;
 
     /// The frame in which the pointer came to the thing that the palm is at, and -1 if the thing opened under the
-    /// resting pointer. Who still clicks texts away there does not mean the thing.
+    /// resting pointer. A player who is still clicking texts away there does not mean the thing.
     std::int64_t FrameOfArrival() const { return m_frameOfArrival; }
 
 protected:
@@ -88,8 +88,8 @@ private:
     /// Finds the socket at which he points with the held thing, or else the one over which he sees it.
     std::optional<ReachAim> FindSocket(const Host::Ref<Host::Interactable>& held) const;
 
-    /// Tells whether the pointer has come to a thing, or the thing to the pointer. `lastRay` is where he pointed in the
-    /// frame before.
+    /// Notes whether the player has moved the pointer to this thing, or the thing has opened under the resting pointer.
+    /// `lastRay` is where he pointed in the frame before.
     void NoteArrival(const std::optional<ReachAim>& aim, const std::optional<Host::Ray>& lastRay);
 
     // ---- The signs. One shows from a vain click or grip on, until its reason is gone or he has read it ----

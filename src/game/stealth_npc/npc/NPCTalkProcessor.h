@@ -6,8 +6,8 @@
 //     ending     the end sequence; the idle pose
 //
 // A failure is logged, and leads to the ending. Nobody can be talked to while a normal sequence plays, nor for a moment
-// after it or after a talk, so townspeople are fish then unless they are forced human. A speaker who is no
-// character is heard from a child of the root: the drone from the second, any other from the fourth.
+// after it or after a talk, so no fish becomes a figure then. A speaker who is no character is heard from a child of
+// the root: the drone from the second, any other from the fourth.
 #pragma once
 
 #include "game/stealth_npc/npc/NPCTalkPanel.h"

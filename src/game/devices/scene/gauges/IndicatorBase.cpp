@@ -72,7 +72,7 @@ bool IndicatorBase::IsWaitingForClick() {
     return !m_playRequested || !(isClicked || m_secondsHeld >= MeantHold);
 }
 
-/// Whether the pointer has come to the thing that it is on after this frame.
+/// Whether the pointer has come to its present thing later than in this frame.
 bool IndicatorBase::HasPointerComeSince(std::int64_t frame) {
     const auto arm = Platform::VRPlatformManager::Instance()->RightHandObject()->Self()->Get<Interaction::LongArm>();
     return !arm || arm->FrameOfArrival() > frame;

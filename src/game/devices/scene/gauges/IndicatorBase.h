@@ -83,9 +83,11 @@ private:
 
     float m_delayTime = -1;  // seconds from the first update that allows the start; negative for no delay
     bool m_parallelable = false;
-    bool m_startsByClick = false;  // with the mouse, whose pointer also comes to a thing that he only looks at; a gauge
-                                   // that can start again under the resting pointer waits until that has left once,
-                                   // or the button is held
+
+    /// Whether a player with a mouse has to click: his pointer also comes to things that he only looks at. If the gauge
+    /// becomes startable under the resting pointer, a click counts only after the pointer has left it once. Until then
+    /// he can hold the button instead.
+    bool m_startsByClick = false;
 
     bool m_playRequested = false;
     bool m_cancelRequested = false;
