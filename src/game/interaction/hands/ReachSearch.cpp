@@ -1,5 +1,6 @@
 #include "game/interaction/hands/ReachSearch.h"
 
+#include "engine/entities/EntityCharacter.h"
 #include "game/exploration/psychometry/IPsychometryObject.h"
 #include "host/base/Math.h"
 #include "host/interaction/CarryInteractable.h"
@@ -108,9 +109,10 @@ private:
     bool m_isKind = true;
 };
 
-/// The player's own body is in nobody's way.
+/// Bodies are in nobody's way: not the player's own, nor those of people, whose colliders are wider than they look.
 bool IsSolid(const Collider& collider) {
-    return !collider.IsTrigger() && collider.Self()->Layer() != Host::Layers::Index("Player");
+    return !collider.IsTrigger() && collider.Self()->Layer() != Host::Layers::Index("Player") &&
+           !collider.Self()->GetAbove<Velin::EntityCharacter>();
 }
 
 /// Moves the aim onto the button's face. The laser misses it by as much as it passes beside the collider there.
