@@ -286,11 +286,11 @@ TEST(ExamineTexts, ShowInTheWindowsOfTheShippedRig) {
     TestGame game(saves.Folder(), {.scene = "ShowroomFloor"});
     game.Play("scene: ShowroomFloor");
     const auto row = std::make_shared<ParamTextDescriptions>();
-    row->SetTextSub("It is empty.");
+    row->SetTextSub("No, my books are all there.");
     InteractionRig::Examine().RequestExamineTextWindow(row);
-    game.Play("sees line: It is empty.");
+    game.Play("sees line: No, my books are all there.");
     InteractionRig::Examine().RequestExamineTextClose();
-    game.Play("not sees line: It is empty.");
+    game.Play("not sees line: No, my books are all there.");
 }
 
 }  // namespace
