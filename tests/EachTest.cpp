@@ -2,6 +2,7 @@
 #include "BeforeEachTest.h"
 #include "host/base/DateTime.h"
 #include "host/frame/Stopwatch.h"
+#include "host/headset/Headset.h"
 #include "host/picture/Atmosphere.h"
 #include "host/picture/materials/ShaderValues.h"
 
@@ -44,6 +45,7 @@ const bool isAsNew = BeforeEachTest([] {
     Host::Stopwatch::SetNow(std::nullopt);
     Host::ShaderGlobals().Clear();
     Host::Atmosphere::Current() = {};
+    Host::Headset::Picture() = {};
 });
 
 /// Many tests cause errors on purpose. A test that runs alone shows its log at once, also if it crashes or hangs.
