@@ -62,11 +62,12 @@ TEST_P(Leaving, ForTheTitleLeavesNothingBehindAndTheChapterCanBePlayedAgain) {
         ASSERT_NO_THROW(rig.PlayUpTo(rig.SeededLine(seed)));
         const bool wasInTheInfoMenu = VelinManager::MainMenuController()->IsOpen();
 
-        // Papers save the game on the way, and the playthrough expects the chapter as it begins.
-        rig.Copy(atTheStart, rig.saves);
         ASSERT_NO_THROW(LeaveForTheTitle(rig));
         EXPECT_EQ(Holds(), holds);
         EXPECT_EQ(SoundManager::Instance()->PlayingCues(), sounds);
+
+        // The game was saved on the way, and the playthrough expects the chapter as it begins.
+        rig.Copy(atTheStart, rig.saves);
         ASSERT_NO_THROW(rig.Play(ContinueTheGame));
 
         // The archive keeps the page that he has turned to, and the playthrough expects the first.
