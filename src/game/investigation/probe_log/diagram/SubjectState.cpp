@@ -98,6 +98,7 @@ Host::Task<> FactCombinationState::LoadThumbnailAsync(Host::CancellationToken to
 void FactCombinationState::SetFact() {
     m_isCombined = true;
     TurnOn(m_factCombination->SaveIndex);
+    VelinManager::States()->AutoSaveFileAsync().Forget();
 }
 
 // ---- Subjects ----

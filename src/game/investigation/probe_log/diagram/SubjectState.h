@@ -102,6 +102,7 @@ public:
     void Load();
     Host::Task<> LoadThumbnailAsync(Host::CancellationToken token);
 
+    /// Stores that the player has combined the fact, and saves the game.
     void SetFact();
 
     /// The id of the inventory item that stands for the fact.
