@@ -55,6 +55,13 @@ bool CanPointAtThings() {
            !(lasers && lasers->CurrentLayerMode() == Platform::VRDefine::LaserLayerMode::Nothing);
 }
 
+/// 1 is opaque. Called in every frame, since the player may have changed his avatar.
+void SetHandAlpha(float alpha) {
+    if (const auto avatar = PlayerHands::CurrentAvatar()) {
+        avatar->SetHandMaxAlpha(Velin::AlphaType::Type_Guide, HandType::Right, alpha, false);
+    }
+}
+
 /// The hand would cover what he points at. In a menu it would cover the texts beside that, too.
 float AlphaOfPointingHand() {
     const auto isOpen = [](const auto& menu) { return menu && menu->IsOpen(); };
@@ -408,10 +415,10 @@ void LongArm::Hold(const Host::Ref<Host::Interactable>& held) {
         m_isClickWaiting = false;
         m_clicks.clear();
         SetIsTouching(true);
-        SetHandAlpha(1);
         const Host::Transform& grip = *held->GetAttachTransform(m_palm);
         m_heldMiddle = grip.DirectionToLocal(MiddleOf(*held) - grip.Position());
     }
+    SetHandAlpha(1);
     const Reach reach = ReachOf(held);
     if (reach.kind == ReachKind::Carry) {
         return Carry(held);
@@ -498,13 +505,6 @@ void LongArm::SetIsLaserKept(bool isKept) {
         trackers->ReserveLaserVisibleState(Platform::VRDefine::LaserVisibleState::AlwaysShow, this);
     } else if (trackers) {
         trackers->DisposeLaserVisibleState(this);
-    }
-}
-
-void LongArm::SetHandAlpha(float alpha) {
-    if (const auto avatar = PlayerHands::CurrentAvatar(); avatar && m_handAlpha != alpha) {
-        m_handAlpha = alpha;
-        avatar->SetHandMaxAlpha(Velin::AlphaType::Type_Guide, HandType::Right, alpha, false);
     }
 }
 

@@ -125,8 +125,6 @@ private:
     void SetIsTouching(bool isTouching) const;
     /// Keeps the laser visible, also where it hits nothing.
     void SetIsLaserKept(bool isKept);
-    /// 1 is opaque. While it points, the hand is half transparent, and in menus it cannot be seen.
-    void SetHandAlpha(float alpha);
 
     Host::Ref<Host::Interactor> m_palm;         // directly below the tracker, with a sphere collider on its object
     float m_reach = 3;                          // metres; a held thing goes to any socket in sight
@@ -152,7 +150,6 @@ private:
     std::vector<Click> m_clicks;  // in their order
 
     float m_secondsOfSign = 0;  // since it was last asked for
-    float m_handAlpha = 1;
     bool m_isLaserKept = false;
 
     Host::Ref<Host::Interactable> m_held;
