@@ -5,6 +5,7 @@
 #include "engine/entities/VelinObjectController.h"
 #include "engine/player/EntityPlayer.h"
 #include "engine/player/PlayerMath.h"
+#include "engine/player/TrackingSpace.h"
 #include "engine/player/locomotion/LocomotionController.h"
 #include "engine/scenes/VelinSceneController.h"
 #include "engine/state/StateLocation.h"
@@ -15,7 +16,6 @@
 #include "host/content/Scenes.h"
 #include "platform/VRPlatformManager.h"
 #include "platform/devices/BaseVRPlatform.h"
-#include "platform/tracking/BaseTracker.h"
 
 #include <fmt/format.h>
 
@@ -36,17 +36,13 @@ Host::Task<> AutoSaveAtAsync(IParamSceneLocation place, Host::CancellationToken 
     token.ThrowIfCancelled();
 }
 
-glm::vec3 Gaze() {
-    return Platform::VRPlatformManager::Instance()->HeadObject()->Place()->Forward();
-}
-
 /// Whether the player stands in this place and looks along its heading. He may look up or down.
 bool IsPlayerAt(const IParamSceneLocation& place) {
     constexpr float Nearby = 0.01f;  // metres
     constexpr float SameWay = 0.5f;  // degrees
     const glm::vec3 heading = place.SpawnRotation * Host::Axis::Forward;
     return glm::distance(VelinManager::Objects()->Player()->Place()->Position(), place.SpawnPosition) < Nearby &&
-           std::abs(PlayerMath::YawBetween(Gaze(), heading)) < SameWay;
+           std::abs(PlayerMath::YawBetween(TrackingSpace::Head().Forward(), heading)) < SameWay;
 }
 
 /// Whoever is there already walks on, and keeps his view, also while he crouches.
@@ -121,7 +117,7 @@ glm::quat CommandSetTmpSpawnPoint::GetMemoryRotation(const glm::quat& playerRota
         return playerRotation;
     }
     constexpr float ShortestHeading = 0.001f;
-    const glm::vec3 heading = Host::ProjectOnPlane(Gaze(), Host::Axis::Up);
+    const glm::vec3 heading = Host::ProjectOnPlane(TrackingSpace::Head().Forward(), Host::Axis::Up);
     return glm::length(heading) < ShortestHeading ? playerRotation : Host::LookRotation(heading);
 }
 
