@@ -1,7 +1,8 @@
 // Finds what the laser of a player with a mouse points at, for `LongArm`.
 //
 // The nearest collider along the laser counts, triggers included. Solid colliders that do not count are walls, and end
-// the search. When the laser hits nothing that counts, the search takes the nearest thing beside it, within `kindness`.
+// the search; only the bodies of the player and of other people do not. When the laser hits nothing that counts, the
+// search takes the nearest thing beside it, within `kindness`.
 #pragma once
 
 #include "game/interaction/hands/IReachHint.h"
