@@ -7,11 +7,14 @@ file(GLOB entries CONFIGURE_DEPENDS RELATIVE ${CMAKE_SOURCE_DIR}/content ${CMAKE
 list(REMOVE_ITEM entries sound)
 file(REMOVE_RECURSE ${content})
 file(MAKE_DIRECTORY ${content})
+file(REAL_PATH ${content} from)
+file(REAL_PATH ${CMAKE_SOURCE_DIR}/content to)
+file(RELATIVE_PATH way ${from} ${to})
 foreach(entry ${entries})
-    file(CREATE_LINK ${CMAKE_SOURCE_DIR}/content/${entry} ${content}/${entry} SYMBOLIC)
+    file(CREATE_LINK ${way}/${entry} ${content}/${entry} SYMBOLIC)
 endforeach()
 foreach(entry sound streaming)
-    file(CREATE_LINK ${sounds}/${entry} ${content}/${entry} SYMBOLIC)
+    file(CREATE_LINK ../sounds/${entry} ${content}/${entry} SYMBOLIC)
 endforeach()
 
 # The banks are made again when a sheet or a recording is changed, added or removed.
