@@ -48,22 +48,23 @@ void WaitForPlayer(SDL_Window* window, Image& image) {
 
 }  // namespace
 
-// It needs no graphics driver, which may be what has failed, and draws the text itself: SDL's own message needs fonts
-// or programs that many computers lack.
+// It draws the text itself: SDL's own message needs fonts or programs that many computers lack. It also does without the
+// graphics driver, which may be what has failed, except on Wayland, where SDL has no other way to fill a window.
 void ShowMessage(const std::string& title, const std::string& text) {
     const std::string systems = WindowSystems();
     SDL_SetHint(SDL_HINT_VIDEODRIVER, systems.c_str());
-    SDL_SetHint(SDL_HINT_FRAMEBUFFER_ACCELERATION, "0");
     if (systems.empty() || SDL_InitSubSystem(SDL_INIT_VIDEO) != 0) {
         return;
     }
     const Finally closed([] { SDL_QuitSubSystem(SDL_INIT_VIDEO); });
+    const bool needsDriver = std::string_view(SDL_GetCurrentVideoDriver()) == "wayland";
+    SDL_SetHint(SDL_HINT_FRAMEBUFFER_ACCELERATION, needsDriver ? "1" : "0");
     try {
         Image image = DrawTextImage(text, {});
         constexpr auto Anywhere = SDL_WINDOWPOS_CENTERED;
         const std::unique_ptr<SDL_Window, decltype(&SDL_DestroyWindow)> window(
             SDL_CreateWindow(title.c_str(), Anywhere, Anywhere, image.width, image.height, 0), SDL_DestroyWindow);
-        if (window) {
+        if (window && SDL_GetWindowSurface(window.get())) {
             WaitForPlayer(window.get(), image);
         }
     } catch (const Exception& failure) {
