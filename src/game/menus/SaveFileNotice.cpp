@@ -43,8 +43,8 @@ Host::Task<> SaveFileNotice::TellAsync(Host::CancellationToken token) {
     }
     while (true) {
         co_await failure;
-        failure = nextFailure();
         co_await ShowAsync(m_unsaved, token);
+        failure = nextFailure();  // the message stands for all files that failed until now
     }
 }
 
