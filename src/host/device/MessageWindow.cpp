@@ -48,8 +48,8 @@ void WaitForPlayer(SDL_Window* window, Image& image) {
 
 }  // namespace
 
-// It draws the text itself: SDL's own message needs fonts or programs that many computers lack. It also does without the
-// graphics driver, which may be what has failed, except on Wayland, where SDL has no other way to fill a window.
+// It draws the text itself: SDL's own message needs fonts or programs that many computers lack. It also does without
+// the graphics driver, which may be what has failed, except on Wayland, where SDL has no other way to fill a window.
 void ShowMessage(const std::string& title, const std::string& text) {
     const std::string systems = WindowSystems();
     SDL_SetHint(SDL_HINT_VIDEODRIVER, systems.c_str());
