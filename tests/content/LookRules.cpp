@@ -199,16 +199,16 @@ CONTENT_RULE(SignsFitOntoTheirPlate) {
         if (!tree.isScene || plate.IsEmpty()) {
             return;
         }
-        bool isTooLong = StandsOver(*text, plate);
+        std::string where = StandsOver(*text, plate) ? "." : "";
         for (auto& [code, tables] : languages) {
-            if (binder) {
+            if (binder && where.empty()) {
                 text->SetText(tables[binder->Reference().table][binder->Reference().key]);
-                isTooLong |= StandsOver(*text, plate);
+                where = StandsOver(*text, plate) ? fmt::format(" in \"{}\".", code) : "";
             }
         }
-        if (isTooLong) {
+        if (!where.empty()) {
             content.Report(content.PlaceOf(visual),
-                           fmt::format("The text \"{}\" is larger than its plate.", visual.ObjectName()));
+                           fmt::format("The text \"{}\" is larger than its plate{}", visual.ObjectName(), where));
         }
     });
 }

@@ -141,8 +141,12 @@ void CheckCues(const SoundSources& sources) {
 std::vector<Wave> MakeWaves(const Json& waves, const WaveMaker& maker, const char* language) {
     std::vector<Wave> made;
     for (const auto& [name, wave] : waves.items()) {
-        made.push_back(At(fmt::format("wave '{}'", name),
-                          [&] { return Wave{name, maker.Make(language ? wave.at(language) : wave)}; }));
+        made.push_back(At(fmt::format("wave '{}'", name), [&] {
+            if (language && !wave.contains(language)) {
+                throw FormatException(fmt::format("It needs its \"{}\".", language));
+            }
+            return Wave{name, maker.Make(language ? wave.at(language) : wave)};
+        }));
     }
     return made;
 }

@@ -197,6 +197,8 @@ TEST(SoundSources, NameWhatWouldNotBeHeardAsWritten) {
         {"one/voice_one.json", OneLine, "not read"},
         {"one/sound/voice_one.json", R"({"groups": [{"name": "A", "timbre": "alto", "lines": {"7": {"en": "Yes."}}}]})",
          "alto"},
+        {"one/sound/voice_one.json", R"({"groups": [{"name": "A", "lines": {"7": {"en": "Yes."}}}]})",
+         ":1: wave '7': It needs its \"ja\"."},
         {"one/sound/voice_one.json",
          R"({"groups": [{"name": "A", "lines": {"7": {"en": "Yes.", "ja": "あの月だ。"}}}]})",
          ":1: line '7': Japanese is spoken from kana only, but this has '月'"},
