@@ -2,6 +2,7 @@
 #include "content/Solids.h"
 #include "engine/core/values/StateConditionTrigger.h"
 #include "engine/core/values/StateWatcher.h"
+#include "engine/scenes/placed/SequenceComponents.h"
 #include "game/devices/puzzle/checks/PuzzleChecker.h"
 #include "game/devices/puzzle/checks/PuzzleListOrderValidator.h"
 #include "game/devices/scene/gauges/TweenFillableIndicator.h"
@@ -247,6 +248,15 @@ CONTENT_RULE(SourcesAreStarted) {
             !IsNamedByOthers(content, place)) {
             content.Report(place,
                            "Nothing starts it: it needs \"PlayOnEnable\": true, or an event that calls PlaySound.");
+        }
+    }
+}
+
+CONTENT_RULE(SequencesOfScenesArePlayed) {
+    for (const auto& [sequence, place] : content.All<Fennic::Velin::BaseSequenceComponent>()) {
+        if (content.Source({place.file, "$objects"}).is_array() && !content.Source(place).contains("$part") &&
+            !IsNamedByOthers(content, place)) {
+            content.Report(place, "Nobody plays this sequence: an event has to call Play.");
         }
     }
 }

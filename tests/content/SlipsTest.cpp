@@ -200,6 +200,7 @@ const Slip Slips[] = {
     {"Scene", R"("$name": "Ghost", "$id": "ghost", "$active": false)", "nothing mentions \"#ghost\""},
     {"Scene", R"("$children": [{"$name": "Moth", "$active": false}])", "\"Moth\" is off for good"},
     {"Scene", R"("$name": "Mark", "$components": [{"$type": "TweenFillableIndicator"}])", "\"Mark\" does nothing"},
+    {"Scene", R"("$components": [{"$type": "SequenceComponentEmbed"}])", "Nobody plays this sequence"},
     {"Scene", R"("$name": "Statue", "$components": [{"$type": "GazeableObject"}])", "\"Statue\" does not notice"},
     {"Scene", R"("$name": "Code", "$components": [{"$type": "PuzzleListOrderValidator"}])",
      "(\"Code\"): Nothing checks its keys"},
