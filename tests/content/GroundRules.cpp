@@ -7,6 +7,7 @@
 #include "engine/scenes/placed/LoadAvatarComponent.h"
 #include "engine/scenes/placed/LoadCharacterComponent.h"
 #include "game/interaction/object/InteractableObject.h"
+#include "game/inventory/items/InventoryItemStateComponent.h"
 #include "game/stealth_npc/npc/NPCSpawner.h"
 #include "host/interaction/CarryInteractable.h"
 #include "host/objects/Layers.h"
@@ -190,36 +191,43 @@ CONTENT_RULE(PeopleStandOnAFloor) {
     }
 }
 
-CONTENT_RULE(ThingsAreWithinReach) {
+/// Returns why no hand takes the thing, or an empty text.
+std::string FaultOfReach(const Host::Interactable& thing, const Solids& solids) {
     constexpr float Lowest = 0.3f;
     constexpr float Highest = 2;
+    const auto mesh = thing.Self()->GetBelow<Host::MeshVisual>(Host::Inactive::Include);
+    const glm::vec3 size = mesh ? mesh->WorldBounds().Size() : glm::vec3();
+    if (const float longest = std::max({size.x, size.y, size.z}); longest > Highest) {
+        return fmt::format("is too large for a hand: {:.2f} m.", longest);
+    }
+    const auto shape = thing.Self()->GetBelow<Host::Collider>(Host::Inactive::Include);
+    if (!shape) {
+        return "";
+    }
+    const glm::vec3 centre = BoundsOf(*shape).Centre();
+    if (const auto height = solids.HeightAboveFloor(centre)) {
+        const bool mayWalk = !dynamic_cast<const Solvane::Interaction::IReachHint*>(&thing);  // a crab does
+        const bool isWithinReach = *height <= Highest && (*height >= Lowest || mayWalk);
+        return isWithinReach ? "" : fmt::format("is out of a hand's reach, {:.2f} m above the floor.", *height);
+    }
+    const auto* const above = solids.Meet({centre, Up}, Highest);
+    if (above && above->Self()->GetAbove<ITeleportTarget>(Host::Inactive::Include)) {
+        return "is below the floor.";
+    }
+    return thing.Self()->Get<InventoryItemStateComponent>() ? "has no floor below it." : "";
+}
+
+CONTENT_RULE(ThingsAreWithinReach) {
     for (const Tree& scene : content.Trees()) {
         if (!scene.isScene) {
             continue;
         }
         const Solids solids(content, WithAddedScenes(content, {scene.name}));
         ForAllIn<Host::Interactable>(scene, [&](const auto& thing) {
-            const bool hasHint = dynamic_cast<const Solvane::Interaction::IReachHint*>(&thing) != nullptr;
-            if (!hasHint && !dynamic_cast<const Host::CarryInteractable*>(&thing)) {
-                return;  // pointed at, and not taken
-            }
-            const auto shape = thing.Self()->template GetBelow<Host::Collider>(Host::Inactive::Include);
-            const auto height = shape ? solids.HeightAboveFloor(BoundsOf(*shape).Centre()) : std::nullopt;
-            if (height && ((hasHint && *height < Lowest) || *height > Highest)) {  // a crab walks on the floor
-                content.Report(content.PlaceOf(thing), fmt::format("\"{}\" is out of a hand's reach, {:.2f} m above "
-                                                                   "the floor.",
-                                                                   thing.ObjectName(), *height));
-            }
-            const auto* const above =
-                shape && !height ? solids.Meet({BoundsOf(*shape).Centre(), Up}, Highest) : nullptr;
-            if (above && above->Self()->template GetAbove<ITeleportTarget>(Host::Inactive::Include)) {
-                content.Report(content.PlaceOf(thing), fmt::format("\"{}\" is below the floor.", thing.ObjectName()));
-            }
-            const auto mesh = thing.Self()->template GetBelow<Host::MeshVisual>(Host::Inactive::Include);
-            const glm::vec3 size = mesh ? mesh->WorldBounds().Size() : glm::vec3();
-            if (const float longest = std::max({size.x, size.y, size.z}); longest > Highest) {
-                content.Report(content.PlaceOf(thing),
-                               fmt::format("\"{}\" is too large for a hand: {:.2f} m.", thing.ObjectName(), longest));
+            const bool isTaken = dynamic_cast<const Solvane::Interaction::IReachHint*>(&thing) ||
+                                 dynamic_cast<const Host::CarryInteractable*>(&thing);  // others are pointed at
+            if (const std::string fault = isTaken ? FaultOfReach(thing, solids) : ""; !fault.empty()) {
+                content.Report(content.PlaceOf(thing), fmt::format("\"{}\" {}", thing.ObjectName(), fault));
             }
         });
     }

@@ -77,6 +77,10 @@ const Slip Slips[] = {
     {"DataDezuzad", R"("m_paramDezuzads": [{"m_sequenceId": 8}])", "no catalogue lists TN_CP_8_G"},
     {"TalkNPCTable", R"("m_table": [{"ID": 1}])", "says nothing"},
     {"TalkNPCTable", R"("m_table": [{"ID": 1}, {"ID": 1}])", "1 stands twice"},
+    {"SceneObject", R"("$components": [{"$type": "EntityProp"}, {"$type": "EntityPropAnimationAddon"}])", "", "Puppet"},
+    {"TalkNPCTable",
+     R"("m_table": [{"ID": 1, "Data": {"Holder": {"Type": "Skinned", "TalkingGlobalProp": "Puppet"}}}])",
+     "TalkingMotionIndex: Puppet has 0 motions"},
     {"DataStorylineVariableSet", R"("m_params": [{"ID": 6}])", "no node 6"},
     {"DataStorylineFlagSet", "", "nothing applies them"},
     {"Scene", R"("$components": [{"$type": "StateWatcherCondition", "m_evaluateInLoop": true, "m_evaluateCondition": {
@@ -234,6 +238,9 @@ const Slip Slips[] = {
                      {"$name": "Coin", "$position": [0, -1, 0], "$components": [
                          {"$type": "Collider", "m_size": [0.1, 0.1, 0.1]}, {"$type": "InteractableObject"}]}])",
      "\"Coin\" is below the floor"},
+    {"Scene", R"("$name": "Anchor", "$components": [{"$type": "Collider"}, {"$type": "InteractableObject"},
+                                                    {"$type": "InventoryItemStateComponent"}])",
+     "\"Anchor\" has no floor below it"},
     {"Scene", R"("$name": "Diver", "$components": [{"$type": "NPCSpawner"}])", "\"Diver\": Nothing solid is below it"},
     {"Scene", R"("$components": [{"$type": "Collider", "m_size": [1, 3, 1], "m_centre": [0, 1.5, 0]}], "$children": [
                      {"$name": "Mason", "$components": [{"$type": "NPCSpawner"}]}])",

@@ -1,8 +1,11 @@
 // Townspeople that load without complaint, and then never show.
 #include "content/Content.h"
+#include "engine/entities/addons/EntityPropAnimationAddon.h"
 #include "game/minigames/pattern/SubQuest001NPCList.h"
 #include "game/stealth_npc/npc/NPCList.h"
 #include "game/stealth_npc/npc/NPCSpawner.h"
+#include "host/animation/clips/MotionClip.h"
+#include "host/objects/SceneObject.h"
 
 namespace ContentCheck {
 namespace {
@@ -38,6 +41,26 @@ CONTENT_RULE(TownspeopleHaveTheirOwnIds) {
     RequireOwnIds<TalkNPCAssignData>(content);
     RequireOwnIds<DroneNPCAssignData>(content);
     RequireOwnIds<Fennic::Solvane::SubQuest::SubQuest001NPCAssignData>(content);
+}
+
+CONTENT_RULE(FiguresHaveTheirMotions) {
+    using Holder = NPCPropLookupList::PropHolder;
+    for (const auto& [figures, place] : content.All<Holder>()) {
+        const auto require = [&](const auto& prop, int index, std::string_view field) {
+            const auto figure = content.Asset<Host::SceneObject>(prop.key);
+            const auto motions =
+                figure ? figure->template GetBelow<Fennic::Velin::EntityPropAnimationAddon>(Host::Inactive::Include)
+                       : nullptr;
+            const auto count =
+                motions ? std::ssize(FieldOf<std::vector<Host::Ref<Host::MotionClip>>>(*motions, "_animationClips"))
+                        : 0;
+            if (figures.Type == NPCPropLookupList::PropType::Skinned && motions && (index < 0 || index >= count)) {
+                content.Report(place / field, fmt::format("{} has {} motions. The first one is 0.", prop.key, count));
+            }
+        };
+        require(figures.IdleGlobalProp, figures.IdleMotionIndex, "IdleMotionIndex");
+        require(figures.TalkingGlobalProp, figures.TalkingMotionIndex, "TalkingMotionIndex");
+    }
 }
 
 CONTENT_RULE(PeopleToTalkToHaveSomethingToSay) {
