@@ -164,7 +164,7 @@ void Content::BuildTrees() {
     std::vector<std::unique_ptr<TreeFile>> files;
     const auto build = [&](const std::string& name, const std::string& file, bool isScene) {
         if (const std::string row = exists(std::filesystem::path(file)) ? "" : RowOf({file}); !row.empty()) {
-            return Note(fmt::format("{}: {} is not there.", row, file));
+            return AddFault(fmt::format("{}: {} is not there.", row, file));
         }
         Try({}, [&] { BuildTree({name, {file}, isScene, std::make_shared<Host::SceneRecord>()}, files); });
     };
