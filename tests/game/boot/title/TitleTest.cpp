@@ -132,7 +132,7 @@ TEST(Title, WaitsForAPressAfterItsOpening) {
         press: right
         release: right
         press: left
-        reads: Press any button
+        finds: Prompt
         wait: 2
         not finds: ToOptions
         release: left
@@ -175,7 +175,7 @@ TEST(Title, AsksToReloadOnlyWhileALanguageDiffers) {
         wait: 1
         click: Back
         click: Yes
-        reads: ボタンを押してください
+        reads: <headset>ボタンを押してください</headset><mouse>クリックしてください</mouse>
         restart:
         click: Begin                # without an auto-save the first run comes, in his language
         scene: LightPath
