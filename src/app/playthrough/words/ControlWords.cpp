@@ -39,6 +39,9 @@ Host::Task<> RequireReachAsync(std::string name) {
     const auto arm = Host::SceneObject::FindFirst<Interaction::LongArm>();
     const auto isReached = [&] { return !arm || !button || arm->IsAt(*button); };
     if (!co_await ComesTrueAsync(isReached, Patience)) {
+        if (!button->IsEnabled()) {
+            throw Host::InvalidOperationException(fmt::format("{} is locked, and feels no hand.", name));
+        }
         throw Host::TimeoutException(
             fmt::format("His hand does not get there: {} is {}.", name, WhereIs(*FindNamed(name))));
     }
