@@ -110,7 +110,6 @@ void CameraPainter::Draw(Camera& camera, DrawnView& view) {
     const Finally recorded([this] { m_view->things.resize(m_recorded); });
     m_eye = camera.Place()->Position();
     FindEdges();
-    FindHands();
     ClearItems();
     CollectPasses();
     if (m_picture.device) {
@@ -249,18 +248,6 @@ void CameraPainter::FindEdges() {
     }
 }
 
-void CameraPainter::FindHands() {
-    m_hands.clear();
-    if (m_picture.eye) {
-        for (const Ref<SceneObject>& object : m_picture.inSight | std::views::filter(&Ref<SceneObject>::Get)) {
-            for (const Ref<Visual>& visual : object->GetAllBelow<Visual>()) {
-                m_hands.push_back(visual.Get());
-            }
-        }
-        std::ranges::sort(m_hands);
-    }
-}
-
 bool CameraPainter::IsInView(const Bounds& bounds) const {
     const glm::vec3 centre = bounds.Centre();
     const glm::vec3 half = bounds.Size() * 0.5f;
@@ -339,7 +326,7 @@ void CameraPainter::Collect(Visual& visual) {
         item.values = {&visual.SlotOverrides(slot), visual.OwnValues(part), material};
         item.mask = visual.Masks();
         item.material = material;
-        item.isInHand = std::ranges::binary_search(m_hands, &visual);
+        item.isInHand = std::ranges::binary_search(m_picture.hands, &visual);
         if (item.isInHand && !item.IsBlended()) {
             item.turn.rank.queue = DrawQueue::LastSolid;  // nothing nearer covers the marked pixels afterwards
         }
@@ -397,7 +384,7 @@ HandPixels CameraPainter::HandsFor(const Item& item) const {
         return item.IsBlended() ? HandPixels::Ignore : HandPixels::Mark;
     }
     const bool mayCover = !item.material->IsInFront() || item.material->CoversHands();
-    return m_hands.empty() || mayCover ? HandPixels::Ignore : HandPixels::Spare;
+    return m_picture.hands.empty() || mayCover ? HandPixels::Ignore : HandPixels::Spare;
 }
 
 /// Most frames draw the same as the one before, and change nothing here.

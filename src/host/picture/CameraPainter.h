@@ -107,7 +107,6 @@ private:
     void RunPasses(PassMoment moment);
     void CollectVisuals(bool isOverlay);
     void FindEdges();
-    void FindHands();
     HandPixels HandsFor(const Item& item) const;
     void Collect(Visual& visual);
     const Turn* TurnOf(const SortGroup* group);
@@ -125,7 +124,6 @@ private:
     DrawnView* m_view = nullptr;
     glm::vec3 m_eye{0};
     Edges m_edges;
-    std::vector<const Visual*> m_hands;  // the visuals of the player's hands, by address; none on a flat picture
     std::vector<Item> m_items;
     std::vector<const Item*> m_order;  // the items in the order in which they are drawn
     std::pmr::unsynchronized_pool_resource m_kindMemory;

@@ -7,6 +7,7 @@
 #include "host/frame/Finally.h"
 #include "host/frame/FrameLoop.h"
 #include "host/objects/EndedMemory.h"
+#include "host/objects/SceneObject.h"
 #include "host/picture/Camera.h"
 #include "host/picture/CameraPainter.h"
 #include "host/picture/PictureLoaders.h"
@@ -14,6 +15,8 @@
 #include "host/picture/materials/Material.h"
 #include "host/picture/particles/CloudVisual.h"
 #include "host/picture/visuals/Visual.h"
+
+#include <ranges>
 
 namespace Host {
 
@@ -61,6 +64,15 @@ void PictureModule::Arrange() {
     }
 }
 
+void PictureModule::FindHands() {
+    for (const Ref<SceneObject>& object : inSight | std::views::filter(&Ref<SceneObject>::Get)) {
+        for (const Ref<Visual>& visual : object->GetAllBelow<Visual>()) {
+            hands.push_back(visual.Get());
+        }
+    }
+    std::ranges::sort(hands);
+}
+
 void PictureModule::DrawFrame() {
     const EndedMemory memory;  // whoever hears of a frame, a camera or a new text layout may end what is being drawn
     guard([&] { onBeforeFrame.Publish(); });
@@ -68,6 +80,9 @@ void PictureModule::DrawFrame() {
     effects.Mix(scenery.volumes);
     ++m_frameNumber;
     const std::span<const EyeView> eyes = device ? device->Eyes() : std::span<const EyeView>();
+    if (!eyes.empty()) {
+        FindHands();
+    }
     for (const EyeView& each : eyes) {
         const Finally drawn([this] { eye.reset(); });
         eye = each;
@@ -78,6 +93,7 @@ void PictureModule::DrawFrame() {
     }
     many.clear();
     inSight.clear();
+    hands.clear();
     TellWhatIsSeen();
 }
 

@@ -35,6 +35,7 @@ public:
     std::vector<std::shared_ptr<const ManyDrawn>> many;   // the `DrawMany` calls of this frame
     std::vector<std::shared_ptr<ManyDrawn>> manyRecords;  // all records ever created, for reuse
     std::vector<Ref<SceneObject>> inSight;                // what `KeepInSight` was told in this frame
+    std::vector<const Visual*> hands;                     // its visuals, by address; none on a flat picture
     std::vector<DrawnView> lastFrame;
     MixedEffects effects;
     FrameGuard guard;  // one fault leaves out only what has it
@@ -49,6 +50,7 @@ public:
 private:
     void Simulate();
     void Arrange();
+    void FindHands();
     void DrawPicture();
     void DrawCameras();
     void TellWhatIsSeen();
