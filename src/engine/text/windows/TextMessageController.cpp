@@ -67,7 +67,7 @@ void TextMessageController::ResetToInitial() {
 // ---- Showing and clearing ----
 
 void TextMessageController::RequestTextByData(const ParamTextRequest& request) {
-    constexpr float SecondsPerByte = 0.03f;  // letters that take more bytes also say more
+    constexpr float SecondsPerByte = 0.05f;  // letters that take more bytes also say more
     m_timeToRead = request.ScenarioText ? SecondsPerByte * static_cast<float>(request.ScenarioText->Text().size()) : 0;
     m_storyLine = request.IsAside ? std::nullopt : std::optional(request.Source);
     m_timeAsideSilent = request.IsAside ? 0 : m_timeAsideSilent;
