@@ -177,11 +177,20 @@ CONTENT_RULE(BackgroundsHaveAFloor) {
 }
 
 CONTENT_RULE(PeopleStandOnAFloor) {
+    constexpr float Shoulders = 0.4f;
     constexpr float Furniture = 1;  // on which a cat may sit, and which need not be solid
     for (const Tree& scene : content.Trees()) {
         const Solids solids(content, scene.isScene ? WithAddedScenes(content, {scene.name}) : Names());
         const auto check = [&](const auto& person) {
-            const std::string fault = scene.isScene ? FaultOfStand(person.Place()->Position(), solids, Furniture) : "";
+            const glm::vec3 feet = person.Place()->Position();
+            std::string fault = scene.isScene ? FaultOfStand(feet, solids, Furniture) : "";
+            ForAllIn<BaseSceneDescriptor>(scene, [&](const auto& descriptor) {
+                for (const auto& spawn : descriptor.PlayerSpawns()) {
+                    if (spawn && glm::distance(spawn->Position(), feet) < Shoulders) {
+                        fault = "The player begins in the same place.";
+                    }
+                }
+            });
             if (!fault.empty()) {
                 content.Report(content.PlaceOf(person), fmt::format("\"{}\": {}", person.ObjectName(), fault));
             }
@@ -195,9 +204,12 @@ CONTENT_RULE(PeopleStandOnAFloor) {
 std::string FaultOfReach(const Host::Interactable& thing, const Solids& solids) {
     constexpr float Lowest = 0.3f;
     constexpr float Highest = 2;
+    constexpr float LargestFind = 0.5f;
+    constexpr float LargestThing = 2;
     const auto mesh = thing.Self()->GetBelow<Host::MeshVisual>(Host::Inactive::Include);
     const glm::vec3 size = mesh ? mesh->WorldBounds().Size() : glm::vec3();
-    if (const float longest = std::max({size.x, size.y, size.z}); longest > Highest) {
+    const bool isFind = thing.Self()->Get<InventoryItemStateComponent>() != nullptr;
+    if (const float longest = std::max({size.x, size.y, size.z}); longest > (isFind ? LargestFind : LargestThing)) {
         return fmt::format("is too large for a hand: {:.2f} m.", longest);
     }
     const auto shape = thing.Self()->GetBelow<Host::Collider>(Host::Inactive::Include);
@@ -214,7 +226,7 @@ std::string FaultOfReach(const Host::Interactable& thing, const Solids& solids) 
     if (above && above->Self()->GetAbove<ITeleportTarget>(Host::Inactive::Include)) {
         return "is below the floor.";
     }
-    return thing.Self()->Get<InventoryItemStateComponent>() ? "has no floor below it." : "";
+    return isFind ? "has no floor below it." : "";
 }
 
 CONTENT_RULE(ThingsAreWithinReach) {

@@ -245,6 +245,9 @@ const Slip Slips[] = {
     {"Scene", R"("$components": [{"$type": "Collider", "m_size": [1, 3, 1], "m_centre": [0, 1.5, 0]}], "$children": [
                      {"$name": "Mason", "$components": [{"$type": "NPCSpawner"}]}])",
      "\"Mason\": It is inside of"},
+    {"Scene", R"("$name": "Twin", "$components": [{"$type": "SceneDescriptorTemplate", "m_playerSpawns": ["#it"]},
+                                                  {"$type": "NPCSpawner"}])",
+     "\"Twin\": The player begins in the same place"},
     {"Scene", R"("$components": [{"$type": "Collider", "m_size": [1, 0, 1]}])", "stops nobody"},
     {"Scene", R"("$components": [{"$type": "LoadCharacterComponent", "m_targetIndex": 9}])",
      "Character 9 will not be there", "AdvBeach"},
