@@ -26,10 +26,19 @@ std::vector<std::string> FilesOf(const std::string& language) {
     return files;
 }
 
-/// Names and laughter may rightly be the same in two languages. So may a few Chinese characters, of three bytes each.
+/// Whether it has at least four different words, or 20 bytes of another script. Names and laughter may rightly
+/// be the same in two languages.
 bool IsSentence(const json& text) {
     static const std::regex tag("<.*?>");
-    return text.is_string() && std::regex_replace(text.get<std::string>(), tag, "").size() >= 20;
+    static const std::regex word("[A-Za-z']+");
+    const std::string plain = text.is_string() ? std::regex_replace(text.get<std::string>(), tag, " ") : "";
+    std::set<std::string> words;
+    for (std::sregex_iterator match(plain.begin(), plain.end(), word); match != std::sregex_iterator(); ++match) {
+        words.insert(match->str());
+    }
+    const auto foreign =
+        std::ranges::count_if(plain, [](char byte) { return static_cast<unsigned char>(byte) >= 0x80; });
+    return words.size() >= 4 || foreign >= 20;
 }
 
 /// A file that mostly says the same as that of an earlier language is a copy that still waits for its translation. The
