@@ -243,10 +243,10 @@ bool VelinInterface::IsWaitingForAim(float lag) {
         m_isCatchingUp = true;
         return false;
     }
-    // How much further the answers are from the middle of his view than while he looks at the text.
-    const float yaw = YawOfAnswers();
-    const float beyond = std::abs(lag - yaw) - std::abs(yaw);
-    m_isCatchingUp = beyond >= (m_isCatchingUp ? InSight : AimingRange);
+    // He may look anywhere between the text and the answers, and a little past them.
+    const auto [left, right] = std::minmax({0.0f, YawOfAnswers()});
+    const float past = std::abs(lag - Host::Clamp(lag, left, right));
+    m_isCatchingUp = past >= (m_isCatchingUp ? InSight : AimingRange);
     return !m_isCatchingUp;
 }
 
