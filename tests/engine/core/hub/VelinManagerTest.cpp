@@ -194,6 +194,7 @@ TEST(BaseVelinBehaviour, FollowsThePlayersView) {
     engine.world.Run();
     EXPECT_TRUE(following.IsDone());
     EXPECT_EQ(menu->MyTransform()->Position(), glm::vec3(1, 5, 0));
+    entities->player = nullptr;  // it held itself
 }
 
 }  // namespace
