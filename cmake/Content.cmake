@@ -18,7 +18,7 @@ foreach(entry sound streaming)
 endforeach()
 
 # The banks are made again when a sheet or a recording is changed, added or removed.
-set(patterns project.json bgm_*.json se_*.json voice_*.json *.flac *.ogg *.wav)
+set(patterns project.json bgm_*.json se_*.json voice_*.json *.flac *.ogg *.opus *.wav)
 list(TRANSFORM patterns PREPEND ${CMAKE_SOURCE_DIR}/content/)
 file(GLOB_RECURSE sound_files CONFIGURE_DEPENDS ${patterns})
 list(FILTER sound_files INCLUDE REGEX "/sound/")

@@ -6,6 +6,7 @@
 #include "host/base/ReadText.h"
 #include "host/content/JsonFile.h"
 #include "host/content/ValueReader.h"
+#include "host/sound/banks/SoundFile.h"
 #include "host/sound/banks/SoundJson.h"
 
 #include <fmt/format.h>
@@ -191,8 +192,19 @@ void CheckTimbre(const std::string& timbre) {
     }
 }
 
-/// Turns the "lines" of all groups into cues and waves.
-void ExpandLines(Json& sheet, const Json& spokenCue) {
+/// Returns the wave of a line: its recording if that speaks the same words, and else the synthetic voice.
+Json WaveOf(const std::string& line, const std::string& text, const std::string& language, const std::string& timbre,
+            const std::filesystem::path& folder) {
+    const std::string recording = fmt::format("voices/{}/{}.opus", language, line);
+    if (std::filesystem::exists(folder / recording) &&
+        Host::SoundFile(Host::OpenSoundBytes(folder / recording)).Title() == text) {
+        return {{"file", recording}};
+    }
+    return {{"say", text}, {"voice", language + timbre}};
+}
+
+/// Turns the "lines" of all groups into cues and waves. Their recordings lie in `folder`.
+void ExpandLines(Json& sheet, const Json& spokenCue, const std::filesystem::path& folder) {
     for (Json& group : sheet.at("groups")) {
         Host::AllowMembers(group, {"name", "cues", "lines", "timbre"});
         std::string timbre;
@@ -205,8 +217,10 @@ void ExpandLines(Json& sheet, const Json& spokenCue) {
             cue["name"] = name;
             cue["tracks"] = Json::array({{{"wave", name}}});
             for (const auto& [language, text] : texts.items()) {
-                At(fmt::format("line '{}'", name), [&] { CheckLine(language, text); });
-                sheet["waves"][name][language] = {{"say", text}, {"voice", language + timbre}};
+                At(fmt::format("line '{}'", name), [&] {
+                    CheckLine(language, text);
+                    sheet["waves"][name][language] = WaveOf(name, text, language, timbre, folder);
+                });
             }
         }
     }
@@ -215,7 +229,7 @@ void ExpandLines(Json& sheet, const Json& spokenCue) {
 Sheet ReadSheet(const std::filesystem::path& file, const Json& spokenCue, const std::filesystem::path& cache) {
     Json json = Host::ReadJson(file);
     Host::AllowMembers(json, {"groups", "waves"});
-    ExpandLines(json, spokenCue);
+    ExpandLines(json, spokenCue, file.parent_path());
     Sheet sheet{file.stem(), file, {}, {}};
     const WaveMaker maker(file.parent_path(), cache);
     sheet.waves[0] = MakeWaves(json["waves"], maker, sheet.IsVoice() ? "ja" : nullptr);

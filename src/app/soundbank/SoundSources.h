@@ -5,8 +5,10 @@
 //     { "groups": [ { "name": "Doors", "cues": [ ... ] } ], "waves": { "knock": { ... } } }
 //
 // A voice sheet lists its waves for each language: { "ja": { ... }, "en": { ... } }. Its groups can also have "lines".
-// Each line becomes a cue with the settings of the project's "spokenCue", spoken by a synthetic voice. The group's
-// "timbre" selects the voice, from "m1" to "m8" or from "f1" to "f5"; it is optional. Japanese is written in kana.
+// Each line becomes a cue with the settings of the project's "spokenCue". Its recordings are the files
+// "voices/en/LINE.opus" and "voices/ja/LINE.opus" beside the sheet, whose titles are the words that they speak. Without
+// a recording of just these words, a synthetic voice speaks the line. The group's "timbre" selects that voice, from
+// "m1" to "m8" or from "f1" to "f5"; it is optional. Japanese is written in kana.
 //
 //     { "groups": [ { "name": "Guide", "timbre": "m3",
 //                     "lines": { "110101": { "en": "Good evening.", "ja": "こんばんは。" } } } ] }

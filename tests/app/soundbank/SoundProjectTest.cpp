@@ -137,6 +137,25 @@ TEST(SoundSources, NameWhatIsWrong) {
     }
 }
 
+// A recording that is titled otherwise is not heard: a synthetic voice speaks the line instead.
+TEST(ShippedSounds, AreRecordedWithTheWordsOfTheirSheets) {
+    int recordings = 0;
+    for (const fs::path& sheet : Host::FindFiles("content", "sound/voice_*.json")) {
+        for (const auto& group : JsonOf(sheet)["groups"]) {
+            for (const auto& [line, texts] : group.value("lines", nlohmann::json::object()).items()) {
+                for (const auto& [language, text] : texts.items()) {
+                    const fs::path file = sheet.parent_path() / "voices" / language / (line + ".opus");
+                    if (fs::exists(file)) {
+                        ++recordings;
+                        EXPECT_EQ(Host::SoundFile(Host::OpenSoundBytes(file)).Title(), text.get<std::string>()) << file;
+                    }
+                }
+            }
+        }
+    }
+    EXPECT_EQ(recordings, std::ssize(Host::FindFiles("content", "*.opus"))) << "Some belong to no line.";
+}
+
 constexpr const char* SpokenProject = R"({"folders": [{"name": "voice_en", "kinds": ["voice"]}],
                                           "spokenCue": {"volume": 0.5}})";
 constexpr const char* OneLine = R"({"groups": [{"name": "Guide", "lines": {"7": {"en": "Yes.", "ja": "はい"}}}]})";

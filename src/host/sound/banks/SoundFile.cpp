@@ -107,6 +107,11 @@ std::int64_t SoundFile::Frames() const {
     return m_decoder->info.frames;
 }
 
+std::string SoundFile::Title() const {
+    const char* const title = sf_get_string(m_decoder->handle.get(), SF_STR_TITLE);
+    return title ? title : "";
+}
+
 bool SoundFile::Read(std::int64_t first, std::span<float> interleaved) {
     SNDFILE* const handle = m_decoder->handle.get();
     const std::int64_t wanted = std::ssize(interleaved) / Channels();

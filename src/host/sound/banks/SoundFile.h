@@ -9,6 +9,7 @@
 #include <cstdint>
 #include <memory>
 #include <span>
+#include <string>
 #include <vector>
 
 namespace Host {
@@ -31,6 +32,9 @@ public:
     int Rate() const;
     int Channels() const;
     std::int64_t Frames() const;
+
+    /// The title that the file bears; empty if it has none.
+    std::string Title() const;
 
     /// Reads frames from `first` on until `interleaved` is full. Returns false if some could not be read; these are
     /// silent.
