@@ -142,6 +142,7 @@ void SoundController::PlayVoice(const ScenarioTextKey& scenarioTextKey, const Pa
     const std::string cueName = CueNameOf(scenarioTextKey, data);
     const bool is2D = force2D || m_isMemoryMode || characterIndex == VelinDefine::InvalidIndex;
     const Speaker speaker = is2D ? Speaker{characterIndex} : FindSpeaker(characterIndex, ignoreLipSync);
+    StopVoice(speaker.index);  // nobody speaks two lines at once
     if (speaker.pivot) {
         SoundManager::Voice()->Play3D(cueName, speaker.pivot, speaker.index);
         StartLipSync(speaker.lips, scenarioTextKey);

@@ -31,8 +31,8 @@ public:
 
     // ---- Speaking ----
 
-    /// Plays a line at its speaker. It plays without a position, and no lips move, with `force2D`, in memory mode, for
-    /// the index -1, for the player himself, and for a speaker who is nowhere.
+    /// Plays a line at its speaker, in place of his earlier one. It plays without a position, and no lips move, with
+    /// `force2D`, in memory mode, for the index -1, for the player himself, and for a speaker who is nowhere.
     void PlayVoice(const ScenarioTextKey& scenarioTextKey, const ParamTextScenario& data, int characterIndex,
                    bool force2D, bool ignoreLipSync);
     void PlayVoiceByCommand(const CommandText& command, const ParamTextScenario& data) override;

@@ -2,8 +2,8 @@
 //
 //     SoundManager::Voice()->Play3D("VO_sample_001", mouth, characterId);
 //
-// A new line does not stop the character's earlier one; call `Stop` first for that. If no player is free for another
-// character, all lines are cut off.
+// A new line does not stop the character's earlier one; call `StopWithoutReleaseTime` first for that. `Stop` keeps the
+// player until the line has faded out, and if none is free for another line, all lines are cut off.
 #pragma once
 
 #include "sound/library/channels/BaseSoundChannel.h"

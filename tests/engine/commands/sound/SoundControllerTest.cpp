@@ -38,13 +38,14 @@ struct VoiceRig : CharacterRig {
 
     void Speak(int speaker) { sound.PlayVoice(key, line, speaker, false, false); }
 
-    /// "73 at 2 as 2, lips 2": the cue, its x or "2D", whose voice it counts as, and whose lips move.
+    /// "73 at 2 as 2, lips 2": each line's cue and its x or "2D", whose voices they count as, and whose lips move.
     std::string Heard() {
         Run(0.25);
         std::string heard;
         for (const auto& player : SoundManager::Voice()->FNSound3DList()) {
-            if (player->IsPlaying()) {
+            for (int i = 0; i < player->PlaybackCount(); ++i) {
                 const std::string place = fmt::format("at {}", player->Place()->Position().x);
+                heard += heard.empty() ? "" : " and ";
                 heard += fmt::format("{} {}", player->GetCueName(), player->IsVirtual2D() ? "2D" : place);
             }
         }
@@ -116,6 +117,16 @@ TEST(SoundController, PlaysEachLineAtItsSpeaker) {
         SubQuestManager::Instance()->SetNPCTalking(nullptr);
         ASSERT_EQ(rig.Heard(), "") << what;
     }
+}
+
+TEST(SoundController, ReplacesTheEarlierLineOfTheSameSpeakerOnly) {
+    VoiceRig rig;
+    for (const int speaker : {1, 2, 3}) {
+        rig.Speak(speaker);
+    }
+    rig.line.SetOverrideVoiceID(1234);
+    rig.Speak(1);
+    EXPECT_EQ(rig.Heard(), "73 2D and 1234 at 1 and 73 at 2 as 1 as 2 as 3, lips 1, lips 2");
 }
 
 TEST(SoundController, PlaysThePlayersOwnVoiceWithoutAPosition) {
