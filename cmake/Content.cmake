@@ -26,7 +26,8 @@ file(CONFIGURE OUTPUT ${sounds}.list CONTENT "${sound_files}")
 
 # Each wave is made only once for all clones and presets. The cache is named after what makes the waves.
 find_program(SPEECH_PROGRAM espeak-ng)
-set(makers ${CMAKE_SOURCE_DIR}/src/app/soundbank/WaveMaker.cpp ${CMAKE_SOURCE_DIR}/src/app/soundbank/Speech.cpp)
+set(makers WaveMaker.cpp Instruments.cpp Speech.cpp Loudness.cpp)
+list(TRANSFORM makers PREPEND ${CMAKE_SOURCE_DIR}/src/app/soundbank/)
 set_property(DIRECTORY APPEND PROPERTY CMAKE_CONFIGURE_DEPENDS ${makers})
 set(sum ${SPEECH_PROGRAM})
 foreach(maker ${makers})

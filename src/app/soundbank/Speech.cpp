@@ -1,5 +1,6 @@
 #include "app/soundbank/Speech.h"
 
+#include "app/soundbank/Loudness.h"
 #include "host/base/ScratchFolder.h"
 
 #include <spawn.h>
@@ -51,23 +52,14 @@ Host::SoundSamples Murmur(const std::string& text) {
 /// stretches count, not the pauses between words.
 void EvenOut(Host::SoundSamples& speech) {
     constexpr float Loudness = 0.105f;  // root mean square of the loud stretches
-    constexpr float HighestPeak = 0.9f;
-    const auto stretch = static_cast<std::size_t>(speech.rate) / 20;
-    std::vector<float> powers;
-    for (std::size_t i = 0; i + stretch <= speech.values.size(); i += stretch) {
-        const auto first = speech.values.begin() + static_cast<std::ptrdiff_t>(i);
-        powers.push_back(std::inner_product(first, first + static_cast<std::ptrdiff_t>(stretch), first, 0.0f));
-    }
+    auto powers = PowersOf(speech.values, static_cast<std::size_t>(speech.rate) / 20);
     const float loudest = powers.empty() ? 0 : std::ranges::max(powers);
     if (loudest <= 0) {
         return;
     }
     std::erase_if(powers, [&](float power) { return power < 0.01f * loudest; });
-    const float total = std::accumulate(powers.begin(), powers.end(), 0.0f);
-    const float loudness = std::sqrt(total / static_cast<float>(powers.size() * stretch));
-    const auto [lowest, highest] = std::ranges::minmax(speech.values);
-    const float factor = std::min(Loudness / loudness, HighestPeak / std::max(-lowest, highest));
-    std::ranges::for_each(speech.values, [&](float& value) { value *= factor; });
+    const float mean = std::accumulate(powers.begin(), powers.end(), 0.0f) / static_cast<float>(powers.size());
+    Amplify(speech.values, Loudness / std::sqrt(mean));
 }
 
 }  // namespace

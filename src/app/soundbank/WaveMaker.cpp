@@ -1,5 +1,6 @@
 #include "app/soundbank/WaveMaker.h"
 
+#include "app/soundbank/Instruments.h"
 #include "app/soundbank/Speech.h"
 #include "host/base/Errors.h"
 #include "host/content/ValueReader.h"
@@ -24,7 +25,7 @@ namespace {
 
 using Host::SoundSamples;
 
-constexpr int Rate = 48000;
+constexpr int Rate = Host::MixRate;
 constexpr float Peak = 0.5f;
 
 std::size_t FramesOf(double ms) {
@@ -58,6 +59,16 @@ SoundSamples MakeTone(const nlohmann::json& json) {
     }
     Shape(samples, json);
     return {Rate, 1, std::move(samples)};
+}
+
+SoundSamples MakeNotes(const nlohmann::json& json) {
+    Host::AllowMembers(json, {"instrument", "keys", "fromMs", "ms", "attackMs", "decayMs"});
+    const std::size_t count = FramesOf(json.at("ms"));
+    const std::size_t all = FramesOf(json["ms"].get<double>() + std::max(0.0, json.value("fromMs", 0.0)));
+    auto notes = PlayNotes(json.at("instrument"), json.at("keys"), all);
+    notes.values.erase(notes.values.begin(), notes.values.end() - static_cast<std::ptrdiff_t>(count));
+    Shape(notes.values, json);
+    return notes;
 }
 
 // The filter fades in over its first block, which would be heard as a click, so that block is made and dropped.
@@ -103,9 +114,12 @@ std::vector<std::byte> ReadFile(const std::filesystem::path& file) {
 }
 
 SoundSamples MakeSamples(const nlohmann::json& wave) {
-    Host::AllowMembers(wave, {"tone", "noise", "say", "voice"});
+    Host::AllowMembers(wave, {"tone", "notes", "noise", "say", "voice"});
     if (wave.contains("tone")) {
         return MakeTone(wave["tone"]);
+    }
+    if (wave.contains("notes")) {
+        return MakeNotes(wave["notes"]);
     }
     if (wave.contains("noise")) {
         return MakeNoise(wave["noise"]);
@@ -113,7 +127,7 @@ SoundSamples MakeSamples(const nlohmann::json& wave) {
     if (wave.contains("say")) {
         return Speak(wave["say"], wave.value("voice", "en"));
     }
-    throw Host::FormatException("A wave is a tone, a noise, something to say or a file.");
+    throw Host::FormatException("A wave is a tone, notes, a noise, something to say or a file.");
 }
 
 /// The file appears whole or not at all. A cache that cannot be used only costs time, so its errors are dropped.

@@ -1,9 +1,12 @@
 // Creates the waves of a sheet from their descriptions:
 //
 //     "ok":    { "tone":  { "hz": [880, 1320], "ms": 120, "attackMs": 5, "decayMs": 100 } }
+//     "third": { "notes": { "instrument": "Music Box", "keys": ["g5", "bb5"], "ms": 900, "decayMs": 250 } }
 //     "step":  { "noise": { "low": 0.2, "high": 0.6, "ms": 90, "decayMs": 80 } }
 //     "hello": { "say": "Good morning.", "voice": "en" }
 //     "wind":  { "file": "wind.flac" }
+//
+// Notes can leave out their first "fromMs": strings need some time to speak, and a wave can go on where another ends.
 #pragma once
 
 #include <nlohmann/json_fwd.hpp>

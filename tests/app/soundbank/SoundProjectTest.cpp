@@ -188,6 +188,33 @@ TEST(WaveMaker, BeginsNoisesWithoutAClick) {
     }
 }
 
+std::vector<float> Notes(const std::string& members) {
+    const auto file = WaveMaker({}, {}).Make(nlohmann::json::parse(R"({"notes": {)" + members + "}}"));
+    return Host::SoundFile(std::make_shared<Host::SoundBytesInMemory>(file)).ReadAll().values;
+}
+
+TEST(WaveMaker, GoesOnWithAChordWhereAnotherWaveEnds) {
+    const std::string chord = R"("instrument": "Strings", "keys": ["g3", "bb3", "d4"], )";
+    auto parts = Notes(chord + R"("ms": 2000)");
+    std::ranges::copy(Notes(chord + R"("fromMs": 2000, "ms": 220)"), std::back_inserter(parts));
+    EXPECT_EQ(parts, Notes(chord + R"("ms": 2220)"));
+}
+
+TEST(WaveMaker, NamesTheInstrumentOrKeyThatIsMissing) {
+    for (const auto& [members, named] : std::map<std::string, std::string>{
+             {R"("instrument": "Harpp", "keys": ["c4"], "ms": 9)", "'Harpp'. Known are Yamaha"},
+             {R"("instrument": "Harp", "keys": ["c4", "h4"], "ms": 9)", "'h4'"},
+             {R"("instrument": "Harp", "keys": [], "ms": 9)", "silent"},
+         }) {
+        try {
+            Notes(members);
+            ADD_FAILURE() << members << " was accepted";
+        } catch (const Host::FormatException& failure) {
+            EXPECT_TRUE(failure.Message().contains(named)) << failure.Message();
+        }
+    }
+}
+
 TEST(LipClips, FollowTheLoudnessOfEveryNumberedLine) {
     const TestContent content{{"sound/project.json", SpokenProject}, {"sound/voice_one.json", R"({
         "groups": [{"name": "", "cues": [{"name": "12", "tracks": [{"wave": "o"}, {"wave": "o", "atMs": 800}]},
