@@ -152,7 +152,8 @@ TEST(Carousel, SelectsOpenDaysAndPassesClosedOnesWithADayMissing) {
     rig.Play("walk to: BeforeTheChart");
     EXPECT_EQ(rig.Shown<DezuzadChapterNode>(), "Chapter1300");
 
-    rig.Play("point at: Wheel/Handle\npress: right\ncircle: Rudder -40\nwait: 0.5\nfinds: Chapter1300");
+    rig.Play("point at: Wheel/Handle\npress: right\ncircle: Rudder 60");  // slips, since no day follows
+    rig.Play("circle: Rudder -40\nwait: 0.5\nfinds: Chapter1300");
     rig.Play("circle: Rudder -40\nreads: The first day\nfinds: Chapter1101\nnot finds: Chapter1300");
     rig.Play("circle: Rudder 80\nfinds: Chapter1300\nnot reads: The first day");
     EXPECT_EQ(selected, "Day1 LeftToRight;Day4 RightToLeft;");

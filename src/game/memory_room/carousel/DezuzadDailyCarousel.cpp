@@ -59,6 +59,7 @@ void DezuzadDailyCarousel::Spawn(const std::vector<DezuzadDailyDto>& dailyDtos, 
     const auto current = found == dailyDtos.end() ? dailyDtos.begin() : found;
     m_currentSelectedDay = dailyDtos.empty() ? currentDay : current->DayType;
     const float angle = m_incrementAngle * static_cast<float>(current - dailyDtos.begin());
+    m_slip = 0;
     m_rudderInteractable->ForceSetRotation(Host::NearlyEqual(m_rotationFactor, 0) ? 0 : -angle / m_rotationFactor);
     SetRotation(m_rudderInteractable->CurrentDegree());
 }
@@ -81,13 +82,16 @@ Host::Task<> DezuzadDailyCarousel::HideAllAsync(bool playAnimation, Token token)
 
 // ---- Turning and selecting ----
 
-void DezuzadDailyCarousel::SetRotation(float angle) const {
-    m_carouselPivotTransform->SetLocalRotation(
-        Host::AxisRotation(m_turnedByItself - m_rotationFactor * angle, Host::Axis::Up));
+void DezuzadDailyCarousel::SetRotation(float angle) {
+    const float byRudder = -m_rotationFactor * angle;
+    const float lastDay = m_incrementAngle * static_cast<float>(std::ssize(m_dailyNodes) - 1);
+    const float turned = std::clamp(byRudder + m_slip, 0.0f, std::max(0.0f, lastDay));
+    m_slip = turned - byRudder;
+    m_carouselPivotTransform->SetLocalRotation(Host::AxisRotation(turned, Host::Axis::Up));
 }
 
 Host::Task<> DezuzadDailyCarousel::RotateAsync(float targetAngle, float duration, Token token) {
-    m_turnedByItself += targetAngle;
+    m_slip += targetAngle;
     FNSound::SoundManager::SE()->Play2D(m_rotateStartCueName);
     co_await Host::TweenTurn(m_carouselPivotTransform, {0, targetAngle, 0}, duration, Host::Space::World).Async(token);
     FNSound::SoundManager::SE()->Play2D(m_rotateEndCueName);

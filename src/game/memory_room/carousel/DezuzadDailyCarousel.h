@@ -54,8 +54,9 @@ protected:
 
 private:
     void Listen();
-    /// Turns the pivot to match the rudder's angle, in degrees, from where `RotateAsync` has left it.
-    void SetRotation(float angle) const;
+    /// Turns the pivot by the rudder's angle, in degrees. It stops at the first and at the last day, where the rudder
+    /// slips, so that turning back brings the other days at once.
+    void SetRotation(float angle);
     void OnHoverEntered(const Host::HoverEnterArgs& args);
     HoverDirectionType DirectionOf(const DezuzadDailyNode& node) const;
 
@@ -74,7 +75,7 @@ private:
     std::vector<Host::Ref<DezuzadDailyNode>> m_dailyNodes;
     Host::Ref<DezuzadDailyNode> m_currentDailyNode;  // the day that last came into the selection zone
     DayType m_currentSelectedDay = DayType::Invalid;
-    float m_turnedByItself = 0;  // degrees, by `RotateAsync`
+    float m_slip = 0;  // degrees that the pivot is ahead of the rudder, also by `RotateAsync`
     Host::Subject<DaySelection> m_selectedSubject;
 };
 
