@@ -109,6 +109,19 @@ TEST(Box, RefusesATabWhileAHandIsInASlotAndHighlightsTheNewestSlot) {
     EXPECT_EQ(rig.Box().CurrentItemGroup()->Label(), "Key");
 }
 
+TEST(Box, ChangesItsTabWhenTheHandWasThereBeforeTheThing) {
+    InventoryRig rig;
+    rig.Collector().SetItemFromCommand(1);
+    rig.OpenBox();
+    rig.PutHand(rig.Named("Mount/SpareGlass").Position());
+    rig.Menu().Close();
+    rig.Wait(0.5);
+    rig.OpenBox();
+    AskForOtherTab();
+    rig.Wait(0.5);
+    EXPECT_EQ(Tabs().GetCurrentTab(), CurrentTab::Key);
+}
+
 TEST(Box, FinishesClosingWhenItsAnimatorIsOffOrGoesOff) {
     InventoryRig rig;
     const Host::Ref<Host::SceneObject> box = rig.Box().Self();
