@@ -207,11 +207,18 @@ private:
         SDL_GL_SwapWindow(Handle());
     }
 
+    glm::vec2 CentreOfPicture() const {
+        const std::span<const EyeView> eyes = Eyes();
+        const std::size_t eye = m_shownInFrame == Clock::FrameCount() ? 1 : 0;  // they are shown one after the other
+        return eye < eyes.size() ? eyes[eye].Centre() : glm::vec2(0.5f);
+    }
+
     void DrawSplash(float progress) {
         const glm::vec2 size(Picture().Size());
         ShaderValues values;
         values.SetFloat("_SplashTime", progress);
         values.SetFloat("_SplashAspect", size.x / size.y);
+        values.SetVector("_SplashCentre", {CentreOfPicture(), 0, 0});
         DrawOver(Picture(), "Splash", &values);
     }
 

@@ -40,8 +40,7 @@ Pose Camera::ViewPose() const {
 }
 
 glm::vec2 Camera::ViewCentre() const {
-    const EyeView view = View();
-    return view.low / (view.low - view.high);
+    return View().Centre();
 }
 
 glm::vec3 Camera::ToViewport(const glm::vec3& point) const {

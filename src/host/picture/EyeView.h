@@ -15,6 +15,9 @@ struct EyeView {
     /// The lower left and upper right corner of the eye's view at a depth of 1. Usually not symmetric.
     glm::vec2 low{-1, -1};
     glm::vec2 high{1, 1};
+
+    /// Where the picture shows what is straight ahead, from (0, 0) to (1, 1).
+    glm::vec2 Centre() const { return low / (low - high); }
 };
 
 }  // namespace Host

@@ -3,6 +3,7 @@
 
 uniform float _SplashTime;  // from 0 to 1
 uniform float _SplashAspect;
+uniform vec4 _SplashCentre;  // where the picture shows what is straight ahead, from 0 to 1
 
 #ifdef VERTEX
 void main() {
@@ -22,7 +23,7 @@ float Ring(float distance, float start) {
 }
 
 void main() {
-    vec2 place = (TexCoordAt - vec2(0.5, 0.45)) * vec2(_SplashAspect, 2.4);
+    vec2 place = (TexCoordAt - _SplashCentre.xy + vec2(0, 0.05)) * vec2(_SplashAspect, 2.4);
     float distance = length(place);
     float light = Ring(distance, 0.1) + 0.7 * Ring(distance, 0.22) + 0.5 * Ring(distance, 0.36);
     float drop = exp(-distance * distance * 900) * (1 - Across(0.05, 0.2, _SplashTime));

@@ -316,6 +316,15 @@ TEST_F(OpenXr, AVignetteIsCentredOnWhatLiesAheadOfEachEye) {
     }
 }
 
+TEST_F(OpenXr, TheSplashFallsStraightAheadOfEachEye) {
+    Open();
+    for (const int eye : {0, 1}) {
+        const auto picture = runtime.PictureOf(eye);
+        const Color drop = FromBytes(std::ranges::max(picture.pixels));
+        EXPECT_NEAR(DirectionOf(drop, picture, eye).x, 0, 0.02f) << eye;
+    }
+}
+
 TEST_F(OpenXr, PicturesKeepTheirSizeWhenLargerOnesAreRefused) {
     Open();
     runtime.hasMemory = false;
