@@ -60,6 +60,7 @@ void Program::Open(const GameStart& start) {
     }
     m_world.emplace(Host::WorldOptions{.application = facts,
                                        .picture = {.device = m_options.device,
+                                                   .size = m_options.pictureSize,
                                                    .wantsHeadset = m_options.wantsHeadset,
                                                    .textWhileNotWorn = {"Player", "PUT_ON_HEADSET"}},
                                        .types = {RegisterGameTypes, RegisterDebugTypes}});

@@ -25,6 +25,7 @@ struct ProgramOptions {
 
     /// Where the picture goes. `Memory` only draws the frames that are saved as pictures.
     Host::PictureDevice device = Host::PictureDevice::None;
+    glm::ivec2 pictureSize = Host::PictureOptions().size;
 
     /// The folder in which `TakePicture` saves; empty for no pictures.
     std::filesystem::path pictureFolder{};

@@ -6,8 +6,8 @@
 //     while (looks.PrepareNext(draw)) { ...show one frame of the splash... }
 //
 // The content folder lists them in programs.list. What a draw needs beyond those is compiled at once, and added to a
-// file of the same name in the player's folder, so that it is ready the next time. To renew the list of the content,
-// play the story in a window, and append the lines of that file.
+// file of the same name in the player's folder, so that it is ready the next time. The tests play the chapters, and
+// name the lines that the content's list lacks.
 #pragma once
 
 #include "host/device/GlShader.h"
