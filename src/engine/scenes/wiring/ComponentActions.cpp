@@ -60,8 +60,9 @@ Host::Task<Text> WaitForTurnAsync(ParamActionTextMessage message, Token token) {
     if (!text) {
         throw VelinException(fmt::format("The scenario text {} does not exist.", key.ToString()));
     }
-    co_await VelinManager::TextMessage()->WaitForAsideAsync(token);
     co_await WaitForSilenceAsync(token);  // of somebody who has begun in this very frame
+    // The last wait: the line has to appear right after it, so that the next one in turn waits for this one.
+    co_await VelinManager::TextMessage()->WaitForAsideAsync(token);
     co_return text;
 }
 

@@ -36,6 +36,14 @@ bool IsAnyLineSpoken() {
     return IsAnyVoicePlaying() || AskWindows(&BaseUITextController::HasAnyFadingText);
 }
 
+/// A Chinese, Japanese or Korean character says as much as three letters. In UTF-8 it also takes three bytes, so only
+/// the letters that take two are counted otherwise than their bytes.
+float SecondsToRead(std::string_view text) {
+    constexpr float SecondsPerLetter = 0.05f;
+    const auto longLetters = std::ranges::count_if(text, [](char byte) { return (byte & 0xe0) == 0xc0; });
+    return SecondsPerLetter * static_cast<float>(std::ssize(text) - longLetters);
+}
+
 }  // namespace
 
 void TextMessageController::OnVelinStart() {
@@ -67,8 +75,7 @@ void TextMessageController::ResetToInitial() {
 // ---- Showing and clearing ----
 
 void TextMessageController::RequestTextByData(const ParamTextRequest& request) {
-    constexpr float SecondsPerByte = 0.05f;  // letters that take more bytes also say more
-    m_timeToRead = request.ScenarioText ? SecondsPerByte * static_cast<float>(request.ScenarioText->Text().size()) : 0;
+    m_timeToRead = request.ScenarioText ? SecondsToRead(request.ScenarioText->Text()) : 0;
     m_storyLine = request.IsAside ? std::nullopt : std::optional(request.Source);
     m_timeAsideSilent = request.IsAside ? 0 : m_timeAsideSilent;
     m_subjectOnShowTextRequested.Publish(request);

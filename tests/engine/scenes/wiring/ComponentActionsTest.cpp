@@ -189,7 +189,8 @@ TEST(ComponentActionEndStoryline, PassesItsValueIfItsConditionsHoldOrItIsForced)
 
 // ---- Lines ----
 
-/// The rows 71 and 72 of table 7 read "one" and "two", and are spoken for a second each. Windows leave notes.
+/// The rows 71 and 72 of table 7 read "one" and "two", and are spoken for a second each; nobody speaks "three" and
+/// "four". Windows leave notes.
 struct MessageRig : EngineRig {
     MessageRig() : EngineRig(WithLines()) {
         Start();
@@ -213,7 +214,8 @@ struct MessageRig : EngineRig {
             {"name": "71", "tracks": [{"wave": "hum"}]}, {"name": "72", "tracks": [{"wave": "hum"}]}]}],
             "waves": {"hum": {"ja": {"tone": {"hz": [200], "ms": 1000}}, "en": {"tone": {"hz": [200], "ms": 1000}}}}})"}});
         AddTable(options, "Scenario/7/English", "DataScenarioText",
-                 R"({"m_index": 71, "m_text": "one"}, {"m_index": 72, "m_text": "two"})");
+                 R"({"m_index": 71, "m_text": "one"}, {"m_index": 72, "m_text": "two"},
+                     {"m_index": 73, "m_text": "three"}, {"m_index": 74, "m_text": "four"})");
         return options;
     }
 
@@ -253,6 +255,17 @@ TEST(ComponentActionTextMessage, CountsItsTimeAlsoWhileTheStoryIsToSpeakOn) {
         EXPECT_EQ(rig.Wait(1.5), "") << timeOut;
         EXPECT_EQ(rig.Wait(4), spoken) << timeOut;
     }
+}
+
+TEST(ComponentActionTextMessage, LeavesTimeToReadALineWithoutAVoiceThatHasWaited) {
+    MessageRig rig;
+    VelinManager::Sound()->PlayVoice({7, 72}, {}, 2, true, true);
+    VelinManager::TextMessage()->RequestTextByData({VelinManager::Instance(), std::make_shared<ParamTextScenario>()});
+    rig.Say({0, {{.Key = {7, 73}}}});
+    rig.Say({0, {{.Key = {7, 74}}}});
+    EXPECT_EQ(rig.Wait(1), "");
+    EXPECT_EQ(rig.Wait(1.25), "three");
+    EXPECT_EQ(rig.Wait(2), "four closed");
 }
 
 TEST(ComponentActionTextMessage, OutlivesItsComponentAndEndsAtAMissingRow) {
