@@ -330,15 +330,19 @@ TEST(Content, ReportsTheSlipsOfAuthors) {
 }
 
 TEST(Content, ReportsOnlyTheFilesThatAreNoJson) {
-    const TestContent files{
-        {"project.json", R"({"scenes": ["Gone"]})"},  {"catalogue.json", "[\n{\"address\": \"Bell\"},\n]"},
-        {"row.json", "[1,\n{\"a\": 1}\n{}]"},         {"member.json", "{\"a\": 1\n\"b\": 2}"},
-        {"text.json", "{\"a\": \"Hello,\n\"b\": 2}"}, {"bracket.json", "{\"a\": [{}\n}"}};
+    const TestContent files{{"project.json", R"({"scenes": ["Gone"]})"},
+                            {"catalogue.json", "[\n{\"address\": \"Bell\"},\n]"},
+                            {"row.json", "[1,\n{\"a\": 1}\n{}]"},
+                            {"member.json", "{\"a\": 1\n\"b\": 2}"},
+                            {"text.json", "{\"a\": \"Hello,\n\"b\": 2}"},
+                            {"bracket.json", "{\"a\": [{}\n}"},
+                            {"colon.json", "{\"a\"\n1}"}};
     const Content content(files.Folder());
     EXPECT_EQ(content.Faults(),
               (std::set<std::string>{
                   "content/bracket.json:2: This is no valid JSON: unexpected '}'; expected ']'.",
                   "content/catalogue.json:2: This is no valid JSON: there is a comma after the last element.",
+                  "content/colon.json:1: This is no valid JSON: a colon is missing.",
                   "content/member.json:1: This is no valid JSON: a comma is missing.",
                   "content/row.json:2: This is no valid JSON: a comma is missing.",
                   "content/text.json:1: This is no valid JSON: the quotation mark at the end of a text is missing."}));

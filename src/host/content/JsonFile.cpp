@@ -39,7 +39,7 @@ static std::string Explain(const nlohmann::json::parse_error& failure, std::stri
             reason = "there is a comma after the last element";
             place = previous;
         } else if (previous != before.npos && !isEnd && !std::string_view("{[:,").contains(before[previous])) {
-            reason = "a comma is missing";
+            reason = reason.contains("expected ':'") ? "a colon is missing" : "a comma is missing";
             place = previous;
         }
     }
