@@ -11,6 +11,7 @@
 #include "host/sound/banks/SoundBytes.h"
 #include "host/sound/banks/SoundFile.h"
 #include "host/sound/mixer/SoundCapture.h"
+#include "host/sound/mixer/SoundScore.h"
 
 #include <nlohmann/json.hpp>
 
@@ -147,7 +148,9 @@ TEST(ShippedSounds, AreRecordedWithTheWordsOfTheirSheets) {
                     const fs::path file = sheet.parent_path() / "voices" / language / (line + ".opus");
                     if (fs::exists(file)) {
                         ++recordings;
-                        EXPECT_EQ(Host::SoundFile(Host::OpenSoundBytes(file)).Title(), text.get<std::string>()) << file;
+                        const Host::SoundFile recording(Host::OpenSoundBytes(file));
+                        EXPECT_EQ(recording.Title(), text.get<std::string>()) << file;
+                        EXPECT_EQ(recording.Rate(), Host::MixRate) << file;  // the mixer adds no hiss
                     }
                 }
             }

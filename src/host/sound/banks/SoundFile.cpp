@@ -71,6 +71,15 @@ SF_VIRTUAL_IO WritingCalls() {
     return calls;
 }
 
+/// Opus always holds 48,000 frames a second. The library would give fewer if the recording had fewer, and the mixer,
+/// which has to fill them up, would add a hiss to every consonant. Other formats ignore this.
+void UnpackAtFullRate(SNDFILE* file, SF_INFO& info) {
+    int rate = 48000;
+    if (file && sf_command(file, SFC_SET_ORIGINAL_SAMPLERATE, &rate, sizeof(rate)) == SF_TRUE) {
+        sf_command(file, SFC_GET_CURRENT_SF_INFO, &info, sizeof(info));
+    }
+}
+
 }  // namespace
 
 struct SoundFile::Decoder {
@@ -84,6 +93,7 @@ struct SoundFile::Decoder {
 SoundFile::SoundFile(std::shared_ptr<const SoundBytes> bytes) : m_decoder(std::make_unique<Decoder>()) {
     m_decoder->place.bytes = std::move(bytes);
     m_decoder->handle.reset(sf_open_virtual(&m_decoder->calls, SFM_READ, &m_decoder->info, &m_decoder->place));
+    UnpackAtFullRate(m_decoder->handle.get(), m_decoder->info);
     // A damaged header may claim anything.
     constexpr int HighestRate = 1'000'000;
     constexpr std::int64_t LongestSeconds = 24 * 60 * 60;
