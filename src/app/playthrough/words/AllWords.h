@@ -86,7 +86,7 @@
 // | answers: COUNT                 | a choice has opened, with this number of panels                                  |
 // | holds: NAME NAME               | the hand or socket holds the thing                                               |
 // | faces: NAME NAME               | the character has turned its head to the thing, to within 30 degrees             |
-// | wears: NAME SHAPE              | the character's face shows that blend shape by more than half: "Smile"           |
+// | wears: NAME SHAPE              | the person's face shows that blend shape by more than half: "Smile"              |
 // | sees hand: HAND                | his avatar shows its "left" or "right" hand; "left gloved" with the second mesh  |
 // | fingers: HAND POSE             | that pose has the greatest weight in the hand: "right GrabGun"                   |
 // | hears: CUE                     | that music, effect or voice plays                                                |

@@ -1,6 +1,7 @@
 // Where characters look, and what their faces show.
 #include "app/playthrough/Words.h"
 #include "engine/characters/CharaAnimController.h"
+#include "engine/entities/BaseEntity.h"
 #include "host/base/Math.h"
 #include "host/objects/SceneObject.h"
 #include "host/picture/visuals/SkinVisual.h"
@@ -32,13 +33,14 @@ Truths Faces(Arguments arguments) {
 
 Truths Wears(Arguments) {
     Truths pairs;
-    for (const auto& anim : Host::SceneObject::FindAll<CharaAnimController>()) {
-        if (!anim->FaceMesh || !anim->FaceMesh->GetMesh()) {
+    for (const auto& face : Host::SceneObject::FindAll<Host::SkinVisual>()) {
+        const auto person = face->Self()->GetAbove<Velin::BaseEntity>();
+        if (!person || !face->GetMesh()) {
             continue;
         }
-        for (int index = 0; const Host::BlendShape& shape : anim->FaceMesh->GetMesh()->BlendShapes()) {
-            if (anim->FaceMesh->ShapeWeight(index++) > 50) {
-                pairs.insert(anim->ObjectName() + " " + shape.name);
+        for (int index = 0; const Host::BlendShape& shape : face->GetMesh()->BlendShapes()) {
+            if (face->ShapeWeight(index++) > 50) {
+                pairs.insert(person->ObjectName() + " " + shape.name);
             }
         }
     }
