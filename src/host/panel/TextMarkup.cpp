@@ -136,4 +136,8 @@ std::vector<MarkedCharacter> ReadMarkup(std::string_view text) {
     return characters;
 }
 
+bool HasPartForDevice(std::string_view text) {
+    return text.contains(Headset::IsRunning() ? "<headset>" : "<mouse>");
+}
+
 }  // namespace Host

@@ -21,4 +21,7 @@ struct MarkedCharacter {
 /// Returns the characters of a UTF-8 text without its markup. Invalid bytes become U+FFFD.
 std::vector<MarkedCharacter> ReadMarkup(std::string_view text);
 
+/// Whether a part of the text is shown only for what the player has in his hands.
+bool HasPartForDevice(std::string_view text);
+
 }  // namespace Host

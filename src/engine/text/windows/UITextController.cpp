@@ -12,6 +12,7 @@
 #include "engine/text/tables/ParamText.h"
 #include "engine/text/windows/TextMessageController.h"
 #include "host/base/Math.h"
+#include "host/panel/TextMarkup.h"
 #include "sound/library/SoundManager.h"
 
 namespace Fennic::Velin {
@@ -29,10 +30,12 @@ int CountCharacters(std::string_view text) {
     return static_cast<int>(std::ranges::count_if(text, [](unsigned char byte) { return (byte & 0xC0) != 0x80; }));
 }
 
-/// Whether a cue speaks the line. A game without sound has no cues, and nobody can tell.
-bool HasVoice(const ParamTextScenario& line) {
+/// Whether a cue speaks the whole line. Voices leave out which button to press, since that depends on the device. A
+/// game without sound has no cues, and nobody can tell.
+bool IsSpokenWhole(const ParamTextScenario& line) {
     const auto cues = FNSound::SoundManager::Data();
-    return !cues || !cues->GetCueSheetName(std::to_string(line.Index())).empty();
+    const bool hasVoice = !cues || !cues->GetCueSheetName(std::to_string(line.Index())).empty();
+    return hasVoice && !Host::HasPartForDevice(line.Text());
 }
 
 }  // namespace
@@ -93,7 +96,7 @@ void UITextController::OnPresetChanged(InterfaceType type) {
 
 void UITextController::OnShowTextRequested(const Host::Identity& source, const ParamTextScenario& line) {
     UITextWindow& window = *CreateWindow();
-    window.SetIsForceSubtitle(line.IsForceSubtitle() || !HasVoice(line));
+    window.SetIsForceSubtitle(line.IsForceSubtitle() || !IsSpokenWhole(line));
     window.SetInitialState();
     window.SetSource(source);
     window.SetWaveView(&TrackingSpace::Head());

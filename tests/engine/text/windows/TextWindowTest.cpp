@@ -104,9 +104,11 @@ TEST(UITextWindow, EverySkinIsRevealedAndObeysTheSubtitleOption) {
         EXPECT_EQ(Opacity(text), 255);
     }
     PlayerOptions().IsHideSubtitle = true;
-    rig.Show(3);  // its voice says something else
-    rig.Wait(1);
-    EXPECT_TRUE(rig.Drawn().contains("Plain"));
+    for (const int row : {3, 5}) {  // the voice says something else, or not which button it is
+        rig.Show(row);
+        rig.Wait(1);
+        EXPECT_TRUE(rig.Drawn().contains("Plain")) << row;
+    }
 }
 
 TEST(UITextWindow, StepsItsOpacityWithHalvesGoingToTheEvenStep) {
