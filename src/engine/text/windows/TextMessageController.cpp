@@ -13,6 +13,7 @@
 #include "host/frame/Clock.h"
 #include "host/frame/Finally.h"
 #include "host/frame/Waits.h"
+#include "host/panel/TextMarkup.h"
 
 namespace Fennic::Velin {
 namespace {
@@ -36,12 +37,15 @@ bool IsAnyLineSpoken() {
     return IsAnyVoicePlaying() || AskWindows(&BaseUITextController::HasAnyFadingText);
 }
 
-/// A Chinese, Japanese or Korean character says as much as three letters. In UTF-8 it also takes three bytes, so only
-/// the letters that take two are counted otherwise than their bytes.
+/// Counts what the player sees of the text. A Chinese, Japanese or Korean character takes as long as three letters.
 float SecondsToRead(std::string_view text) {
     constexpr float SecondsPerLetter = 0.05f;
-    const auto longLetters = std::ranges::count_if(text, [](char byte) { return (byte & 0xe0) == 0xc0; });
-    return SecondsPerLetter * static_cast<float>(std::ssize(text) - longLetters);
+    constexpr char32_t FirstEastAsian = 0x2E80;
+    int letters = 0;
+    for (const Host::MarkedCharacter& each : Host::ReadMarkup(text)) {
+        letters += each.character < FirstEastAsian ? 1 : 3;
+    }
+    return SecondsPerLetter * static_cast<float>(letters);
 }
 
 }  // namespace

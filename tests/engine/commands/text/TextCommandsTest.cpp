@@ -125,6 +125,24 @@ TEST(CommandText, AnAsideStaysUntilItIsReadOrHeard) {
     Neighbours::Enter<ISoundController>(nullptr);
 }
 
+TEST(CommandText, AnAsideStaysAsLongInEveryLanguage) {
+    TextRig rig;
+    const auto& message = VelinManager::TextMessage();
+    for (const char* const text :
+         {"Sixty letters take three seconds, whoever may read them out.",
+          "Шестьдесят букв читаются за три секунды на любом языке мира.", "二十文字の日本語は、三秒あれば読めます。",
+          "Sixty <b>letters</b> take three seconds, <mouse>with a mouse </mouse>whoever may read them out."}) {
+        SCOPED_TRACE(text);
+        const auto line = std::make_shared<ParamTextScenario>();
+        line->SetText(text);
+        message->RequestTextByData({nullptr, line, true});
+        rig.Finish(Host::WaitWhile([] { return TextRig::Windows().HasAnyFadingText(); }));
+        const double begin = Host::Clock::Time();
+        rig.Finish(message->ProcessAutoWaitAsync(nullptr, {}));
+        EXPECT_NEAR(Host::Clock::Time() - begin, 3, 0.1);
+    }
+}
+
 TEST(CommandText, PassesByItselfOnlyWhileNoMenuIsShown) {
     TextRig rig;
     SetMode(Auto);
