@@ -2,6 +2,7 @@
 // archive and the status.
 #include "TestGame.h"
 #include "engine/core/hub/BusyLocker.h"
+#include "engine/core/hub/VelinInput.h"
 #include "game/exploration/dream/ExtendedDreamSystem.h"
 #include "game/inventory/InfoMenuRig.h"
 #include "game/inventory/archive/IArchiveDtoManager.h"
@@ -20,6 +21,7 @@ void BeBusy(InfoMenuRig& rig) {
 
 TEST(InfoMenu, OpensAndClosesAsLocksAndGateAllow) {
     using Act = std::function<void(InfoMenuRig&)>;
+    using Velin::VelinInput;
     const Act nothing = [](auto&) {};
     const Act button = [](auto& rig) { rig.Play("info menu:"); };
     const Act lockedByArchive = [](auto& rig) { rig.InfoMenu().SetIsCloseLockedFromArchiveCommand(true); };
@@ -39,7 +41,14 @@ TEST(InfoMenu, OpensAndClosesAsLocksAndGateAllow) {
         {"over the box", [](auto& rig) { rig.OpenBox(); }, [](auto& rig) { EXPECT_FALSE(rig.Menu().IsOpen()); }, "P",
          ""},
         {"button during a switch", nothing,
-         [&](auto& rig) { rig.template The<MenuPanel>("StatusPanel")->TryOpenWindow(), button(rig); }, "S", ""},
+         [](auto& rig) {
+             rig.template The<MenuPanel>("StatusPanel")->TryOpenWindow();
+             for (const bool isDown : {true, false}) {
+                 VelinManager::Inputs()->SetButtonActive(VelinInput::TargetHandType::Left,
+                                                         VelinInput::ButtonType::OpenInGameMenu, isDown);
+             }
+         },
+         "S", ""},
         {"gate during a switch", nothing,
          [](auto& rig) { rig.template The<MenuPanel>("StatusPanel")->TryOpenWindow(), BeBusy(rig); }, "", "", true},
         {"no archive yet", [](auto&) { VelinManager::States()->SetFileSwitch(1099, false); },

@@ -19,7 +19,6 @@ constexpr std::string_view UpToTheVerdict = R"(
     play: chapters/dream/playthrough.txt
     play: chapters/yard/playthrough.txt
     finds: ArchivePanel
-    wait: 1
     info menu:
     play: chapters/hearing/playthrough.txt
     node: 1300

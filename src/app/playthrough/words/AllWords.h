@@ -36,7 +36,7 @@
 // | press: BUTTON                  | holds "left" or "right" of the mouse; in a headset the right trigger or grip     |
 // | release: BUTTON                | releases that button                                                             |
 // | click: NAME                    | waits until he has his hands, points at it, and clicks the left button           |
-// | info menu:                     | presses I, or the left upper button, which opens or closes the info menu         |
+// | info menu:                     | opens or closes the info menu, by I or the left upper button, once it is ready   |
 // | key: KEY                       | presses that key and releases it: "M", "0", "F4", "Space"                        |
 // | keep key: KEY SECONDS          | holds that key down for this time, and releases it                               |
 // | push: NAME                     | clicks a touch button or push button; in a headset his hand pushes it            |

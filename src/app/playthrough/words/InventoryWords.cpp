@@ -3,12 +3,19 @@
 #include "app/playthrough/Words.h"
 #include "game/inventory/archive/window/ArchiveElement.h"
 #include "game/inventory/archive/window/ArchiveWindow.h"
+#include "game/inventory/info_menu/MainMenuController.h"
 #include "host/objects/SceneObject.h"
 
 namespace Fennic::Solvane {
 namespace {
 
 Host::Task<> PressInfoMenuButtonAsync() {
+    constexpr double Reaction = 0.1;  // seconds
+    const auto menu = Host::SceneObject::FindFirst<UI::InfoMenu::MainMenuController>();
+    if (!co_await ComesTrueAsync([&] { return !menu || !menu->IsSwitching(); })) {
+        throw Host::TimeoutException("The info menu still opens a window.");
+    }
+    co_await SimulatedPlayer::WaitAsync(Reaction);
     if (!Host::SimulatedHeadset::Current()) {
         co_await SimulatedPlayer::SetKeyAsync("i", true);
         co_return co_await SimulatedPlayer::SetKeyAsync("i", false);

@@ -47,6 +47,9 @@ public:
     void Close() override;
     void ForceClose() override { Close(); }
 
+    /// Whether a window is on its way in or out. The button does nothing meanwhile.
+    bool IsSwitching() const { return m_reactiveIsSwitching.Value(); }
+
     /// Published at each close that is not refused, before the menu is hidden, even if it was not open.
     Host::Observable<Host::Unit> BeforeClosed() const { return m_beforeClosed; }
 
