@@ -177,6 +177,20 @@ TEST(SoundSources, AreFoundInEveryFolderAndKeepTheirWaves) {
     EXPECT_TRUE(waves[0][0].file == waves[1][0].file);  // neither was spoken again
 }
 
+TEST(SoundSources, TakeARecordingOnlyForTheWordsOfItsTitle) {
+    const std::string recording = TextOf("content/sound/voices/en/VO_sample_001.opus");
+    const TestContent content{{"sound/project.json", SpokenProject},
+                              {"sound/voices/en/7.opus", recording},
+                              {"sound/voices/en/8.opus", recording},
+                              {"sound/voice_one.json", R"({"groups": [{"name": "Guide", "lines": {
+                                  "7": {"en": "What shall we look into today?", "ja": "はい"},
+                                  "8": {"en": "What shall we look into next?", "ja": "はい"}}}]})"}};
+    const auto waves = SoundSources(content.Folder()).sheets.at("voice_one").waves[1];
+    const auto bytes = std::as_bytes(std::span(recording));
+    EXPECT_TRUE(std::ranges::equal(waves.at(0).file, bytes));
+    EXPECT_FALSE(std::ranges::equal(waves.at(1).file, bytes));
+}
+
 TEST(WaveMaker, BeginsNoisesWithoutAClick) {
     constexpr std::size_t Millisecond = 48;
     const auto peak = [](std::span<const float> values) {
