@@ -32,10 +32,10 @@ const ShaderValues& OutlineValues() {
 }
 
 /// Flat things have no inside that could be turned out.
-bool HasOutline(const DrawCall& call) {
+bool HasOutline(const Shader& shader, const ValueSources& values) {
     static const int outline = PropertyId("_Outline");
-    const auto* const width = std::get_if<float>(ResolveValue(outline, call.values));
-    return width && *width > 0 && !call.shader->IsTwoSided();
+    const auto* const width = std::get_if<float>(ResolveValue(outline, values));
+    return width && *width > 0 && !shader.IsTwoSided();
 }
 
 /// -1 when the project has no such layer.
@@ -88,9 +88,11 @@ bool CameraPainter::Item::IsOfKind() const {
     return !IsBlended() && !turn.group && !many && !material->IsInFront();
 }
 
-bool CameraPainter::Item::LooksLike(const Item& other) const {
-    return IsOfKind() && other.IsOfKind() && geometry == other.geometry && part.first == other.part.first &&
-           values == other.values && mask == other.mask && isInHand == other.isInHand && isMirrored == other.isMirrored;
+bool CameraPainter::Item::CanShareDrawWith(const Item& next) const {
+    const bool looksSame = geometry == next.geometry && part.first == next.part.first && values == next.values &&
+                           many == next.many && mask == next.mask && isInHand == next.isInHand &&
+                           isMirrored == next.isMirrored;
+    return looksSame && (IsOfKind() || !HasOutline(*material->GetShader(), values));
 }
 
 bool CameraPainter::Turn::operator<(const Turn& other) const {
@@ -371,7 +373,7 @@ void CameraPainter::CollectMany() {
 
 void CameraPainter::DrawItems(std::span<const Item* const> items) {
     while (!items.empty()) {
-        const auto isOther = [&](const Item* item) { return !item->LooksLike(*items[0]); };
+        const auto isOther = [&](const Item* item) { return !items[0]->CanShareDrawWith(*item); };
         const auto end = std::find_if(items.begin() + 1, items.end(), isOther);
         const auto together = items.first(static_cast<std::size_t>(end - items.begin()));
         m_picture.guard([&] { DrawTogether(together); }, items[0]->material);
@@ -420,7 +422,7 @@ void CameraPainter::DrawTogether(std::span<const Item* const> items) {
     call.mask = first.mask;
     call.hands = HandsFor(first);
     m_picture.device->Draw(call);
-    if (HasOutline(call)) {
+    if (HasOutline(*call.shader, call.values)) {
         call.values[1] = &OutlineValues();
         call.isOutline = true;
         m_picture.device->Draw(call);

@@ -74,8 +74,9 @@ private:
         /// kind.
         bool IsOfKind() const;
 
-        /// Whether both are of a kind and differ in their places only, so that one draw can show them.
-        bool LooksLike(const Item& other) const;
+        /// Whether one draw can show this item and its neighbour in the drawing order, which then differ in their
+        /// places only. Outlines come after all shapes of a draw, so what is seen through shares none if it has them.
+        bool CanShareDrawWith(const Item& next) const;
     };
 
     /// Solid things of one kind are drawn together, where the nearest of them is due.

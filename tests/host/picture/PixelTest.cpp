@@ -226,6 +226,32 @@ TEST(Picture, ShowsEachOfManyThingsWhereItIs) {
     EXPECT_NE(colorAt(3), Color(0, 0, 1));
 }
 
+/// Sharing a draw changes nothing that one sees: neither what covers what, nor where outlines show through.
+TEST(Picture, ShowsOverlappingThingsAsIfEachWereDrawnAlone) {
+    for (const int queue : {DrawQueue::Surfaces, DrawQueue::SeenThrough}) {
+        for (const float outline : {0.0f, 1.0f}) {
+            TestWorld world({.picture = {PictureDevice::Memory, {64, 64}}});
+            AddCamera();
+            const auto glass = std::make_shared<Material>(Shader::Find("Unlit"));
+            glass->SetQueue(queue);
+            glass->SetColor("_Color", {1, 0, 0, 0.4f});
+            glass->SetFloat("_Outline", outline);
+            RandomSource random(1);
+            std::vector<Ref<MeshVisual>> boxes;
+            for (int i = 0; i < 8; ++i) {
+                boxes.push_back(AddBox({random.Float(-1, 1), random.Float(-1, 1), 3 + i}, glass));
+            }
+            world.Run();
+            const Image together = Picture::Capture();
+            for (const auto& box : boxes) {
+                box->OwnMaterial();
+            }
+            world.Run();
+            EXPECT_EQ(Picture::Capture().pixels, together.pixels) << queue << ", " << outline;
+        }
+    }
+}
+
 /// Bars whose meshes grow and shrink, as texts and particles do, or go and come back as others.
 TEST(Picture, KeepsChangingMeshesApart) {
     TestWorld world({.picture = {PictureDevice::Memory, {64, 64}}});
