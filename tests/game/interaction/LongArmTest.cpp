@@ -223,6 +223,18 @@ TEST(LongArm, ReachesWhatIsNearTheLaserAndInSight) {
     EXPECT_NEAR(rig.Palm().Place()->Position().x, 2, 0.1);
 }
 
+TEST(LongArm, SendsHimNearerOnlyToWhatIsOutOfReach) {
+    const char* const plain = R"({"$type": "SimpleInteractable"})";
+    ControlRig rig(Listed(Thing("Near", {0, 1.6f, 2.8f}, plain), Thing("Far", {2.8f, 1.6f, 2.8f}, plain),
+                          R"({"$name": "SignOfTheNear", "$position": [0, 1.33, 2.8]},
+                             {"$name": "SignOfTheFar", "$position": [2.8, 1.33, 2.8]})"),
+                   Device::Mouse);
+    for (const auto& [aim, isTooFar] : {std::pair("SignOfTheNear", false), {"SignOfTheFar", true}, {"Far", true}}) {
+        rig.Play(fmt::format("point at: {}\npress: left\nrelease: left\nwait: 0.2", aim));
+        EXPECT_EQ(static_cast<bool>(FindNamed("TooFar")), isTooFar) << aim;
+    }
+}
+
 TEST(LongArm, AHeldThingGoesToTheSocketOverWhichItIsSeen) {
     constexpr glm::vec3 Carried{0.15f, -0.2f, 0.55f};  // where he sees the key, from his eyes
     const auto socket = [](std::string_view name, const glm::vec3& place) {

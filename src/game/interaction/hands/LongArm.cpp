@@ -179,13 +179,13 @@ void LongArm::TellWhetherTooFar(const std::optional<ReachAim>& aim) {
         const Host::Ray ray = LaserRay();
         const std::optional<ReachAim> far =
             aim ? std::nullopt : ReachSearch{ray, FarthestThing, Kindness}.FindThing(*m_palm, Host::LayerMask{0});
+        const float distance = far ? glm::distance(ray.origin, far->mark) : 0;
         // What the laser itself hits in front of the thing, or right beside it, takes the click.
         const auto isTaken = [&] {
             constexpr float Beside = 0.01f;  // metres
-            return Laser().IsPointing() &&
-                   (far->miss > Beside || Laser().CurrentLength() < glm::distance(ray.origin, far->mark) - NearIt);
+            return Laser().IsPointing() && (far->miss > Beside || Laser().CurrentLength() < distance - NearIt);
         };
-        return far && !isTaken();
+        return distance > m_reach && !isTaken();
     });
 }
 
