@@ -214,6 +214,9 @@ public:
     /// everything stays as it was.
     Host::Task<> LoadFileAsync(int index);
 
+    /// Takes back all that has happened in the game since it was last loaded or saved.
+    void RevertFile();
+
     /// Replace a record by one that was exported. Without data, they create a new record.
     void ImportGlobalState(const std::optional<Host::Bytes>& data);
     void ImportConfigState(const std::optional<Host::Bytes>& data);

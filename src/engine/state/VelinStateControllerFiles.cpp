@@ -231,6 +231,12 @@ Host::Task<> VelinStateController::LoadFileAsync(int index) {
     InitializeUnsavedStates();
 }
 
+void VelinStateController::RevertFile() {
+    if (_currentSaveFileState) {
+        ImportFileState(_currentSaveFileState);
+    }
+}
+
 void VelinStateController::ImportFileState(const std::optional<Host::Bytes>& data) {
     if (!data) {
         InitializeFileState();

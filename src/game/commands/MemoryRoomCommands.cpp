@@ -1,6 +1,7 @@
 #include "game/commands/MemoryRoomCommands.h"
 
 #include "engine/core/hub/VelinManager.h"
+#include "engine/state/VelinStateController.h"
 #include "game/commands/MissingService.h"
 #include "game/memory_room/chart/BaseDezuzadDirector.h"
 #include "platform/VRPlatformManager.h"
@@ -17,6 +18,9 @@ Host::Task<> CommandForceLoadAfterThemeSong::PlayAsync(SequenceProcessor& /*proc
                                                        Host::CancellationToken /*token*/) {
     if (!Platform::VRPlatformManager::HasInstance()) {
         return PassOver(*this, "platform");
+    }
+    if (const auto& states = VelinManager::States(); states->IsAutoSaveDisabled()) {
+        states->RevertFile();  // he has only watched a song, and the room saves what he reads there in his own game
     }
     Platform::VRPlatformManager::Instance()->Recenter();
     VelinManager::Instance()->ForceTitle("EvtMemoryRoom_AfterThemeSong");

@@ -15,7 +15,8 @@ public:
     Host::Task<> PlayAsync(SequenceProcessor& processor, Host::CancellationToken token) override;
 };
 
-/// Ends the game as a return to the title does, but in the room that follows a theme song. Nothing is saved.
+/// Ends the game as a return to the title does, but in the room that follows a theme song. Nothing is saved. While
+/// auto-save is locked, the player is back in his saved game there.
 class CommandForceLoadAfterThemeSong final : public BaseCommand {
     HOST_TYPE(CommandForceLoadAfterThemeSong, BaseCommand)
 
