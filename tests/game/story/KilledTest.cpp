@@ -11,7 +11,7 @@ using Velin::VelinManager;
 
 /// Leads from any saved game of a node to the next one.
 const std::map<int, std::string_view> WaysOn{
-    {101, "play: chapters/prologue/playthrough.txt"}, {1101, "play: chapters/evening/playthrough.txt"},
+    {101, "play: chapters/prologue/playthrough.txt"}, {1101, "play: chapters/evening/onward.txt"},
     {1102, "play: chapters/street/onward.txt"},       {1103, "play: chapters/lighthouse/onward.txt"},
     {1201, "play: chapters/dream/onward.txt"},        {1202, "play: chapters/yard/onward.txt"},
     {1203, "play: chapters/hearing/playthrough.txt"}, {1300, "wait: 60"}};
