@@ -157,6 +157,13 @@ TEST(Carousel, SelectsOpenDaysAndPassesClosedOnesWithADayMissing) {
     rig.Play("circle: Rudder -40\nreads: The first day\nfinds: Chapter1101\nnot finds: Chapter1300");
     rig.Play("circle: Rudder 80\nfinds: Chapter1300\nnot reads: The first day");
     EXPECT_EQ(selected, "Day1 LeftToRight;Day4 RightToLeft;");
+
+    const auto letGoAfter = [&](int degrees) {
+        rig.Play(fmt::format("circle: Rudder {}\nrelease: right\nwait: 1\npress: right", degrees));
+        return FindNamed("Pivot")->LocalEulerAngles().y;
+    };
+    EXPECT_NEAR(letGoAfter(-15), 40, 0.1);  // back to the last day
+    EXPECT_NEAR(letGoAfter(-25), 20, 0.1);  // on to the one before it
 }
 
 }  // namespace

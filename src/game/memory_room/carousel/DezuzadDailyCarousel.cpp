@@ -35,6 +35,9 @@ void DezuzadDailyCarousel::Listen() {
     m_rudderInteractable->OnRotationChangedAsObservable()
         .Subscribe([this](float angle) { SetRotation(angle); })
         .AddTo(this);
+    m_rudderInteractable->OnLetGoAsObservable()
+        .Subscribe([this](float angle) { m_rudderInteractable->TurnTo(NearestDay(angle)); })
+        .AddTo(this);
 }
 
 void DezuzadDailyCarousel::ControlInteractability(bool isInteractable) {
@@ -83,11 +86,22 @@ Host::Task<> DezuzadDailyCarousel::HideAllAsync(bool playAnimation, Token token)
 // ---- Turning and selecting ----
 
 void DezuzadDailyCarousel::SetRotation(float angle) {
-    const float byRudder = -m_rotationFactor * angle;
-    const float lastDay = m_incrementAngle * static_cast<float>(std::ssize(m_dailyNodes) - 1);
-    const float turned = std::clamp(byRudder + m_slip, 0.0f, std::max(0.0f, lastDay));
-    m_slip = turned - byRudder;
+    const float turned = std::clamp(TurnedAt(angle), 0.0f, LastDay());
+    m_slip += turned - TurnedAt(angle);
     m_carouselPivotTransform->SetLocalRotation(Host::AxisRotation(turned, Host::Axis::Up));
+}
+
+float DezuzadDailyCarousel::LastDay() const {
+    return m_incrementAngle * static_cast<float>(std::max<std::ptrdiff_t>(std::ssize(m_dailyNodes) - 1, 0));
+}
+
+float DezuzadDailyCarousel::NearestDay(float angle) const {
+    const float turned = TurnedAt(angle);
+    if (turned <= 0 || turned >= LastDay()) {
+        return angle;  // the rudder slips
+    }
+    const float day = m_incrementAngle * std::round(turned / m_incrementAngle);
+    return angle + (turned - day) / m_rotationFactor;
 }
 
 Host::Task<> DezuzadDailyCarousel::RotateAsync(float targetAngle, float duration, Token token) {

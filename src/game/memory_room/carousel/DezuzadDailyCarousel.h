@@ -57,6 +57,11 @@ private:
     /// Turns the pivot by the rudder's angle, in degrees. It stops at the first and at the last day, where the rudder
     /// slips, so that turning back brings the other days at once.
     void SetRotation(float angle);
+    /// Returns the rudder's angle nearest to `angle` at which a day stands in the selection zone.
+    float NearestDay(float angle) const;
+    /// Returns how far the pivot would be turned by this angle of the rudder if there were days all around.
+    float TurnedAt(float angle) const { return m_slip - m_rotationFactor * angle; }
+    float LastDay() const;
     void OnHoverEntered(const Host::HoverEnterArgs& args);
     HoverDirectionType DirectionOf(const DezuzadDailyNode& node) const;
 

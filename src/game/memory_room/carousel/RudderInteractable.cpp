@@ -45,6 +45,9 @@ void RudderInteractable::OnSelectEntered(const Host::SelectEnterArgs& args) {
 void RudderInteractable::OnSelectExited(const Host::SelectExitArgs& args) {
     if (m_processor) {
         m_processor->OnSelectExited(args.interactor);
+        if (!m_processor->Interactor()) {
+            m_letGoSubject.Publish(m_targetDegree);
+        }
     }
     CarryInteractable::OnSelectExited(args);
 }
@@ -54,6 +57,13 @@ void RudderInteractable::ForceSetRotation(float angle) {
         m_processor->ForceReset(Host::Round(angle));
         m_currentVelocity = 0;
         m_rotatorReactiveProperty.Set(m_targetDegree);
+    }
+}
+
+void RudderInteractable::TurnTo(float angle) {
+    if (m_processor) {
+        m_processor->ForceReset(Host::Round(angle));
+        m_targetDegree = angle;
     }
 }
 

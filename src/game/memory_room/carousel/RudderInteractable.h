@@ -10,6 +10,7 @@
 #include "game/interaction/controls/CircularInteractableProcessor.h"
 #include "game/interaction/hands/IReachHint.h"
 #include "host/interaction/CarryInteractable.h"
+#include "host/interaction/HandViewState.h"
 
 namespace FNSound {
 class FNSSource;
@@ -17,7 +18,9 @@ class FNSSource;
 
 namespace Fennic::Solvane::MemoryRoom {
 
-class RudderInteractable final : public Host::CarryInteractable, public Interaction::IReachHint {
+class RudderInteractable final : public Host::CarryInteractable,
+                                 public Host::IHandStateProvider,
+                                 public Interaction::IReachHint {
     HOST_TYPE(RudderInteractable, Host::CarryInteractable, HOST_FIELD(m_axis), HOST_FIELD(m_division),
               HOST_FIELD(m_allowedDeltaHalf), HOST_FIELD(m_initDegree), HOST_FIELD(m_smoothTime), HOST_ORDER(-1))
 
@@ -31,7 +34,16 @@ public:
     /// Jumps to the step nearest to `angle`, in degrees. A hand that holds the wheel must release and grab it again.
     void ForceSetRotation(float angle);
 
+    /// Lets the wheel turn on to `angle`, in degrees, by itself. Not while a hand turns it.
+    void TurnTo(float angle);
+
+    /// Fires when no hand turns the wheel any more, with the angle in degrees at which it comes to rest.
+    Host::Observable<float> OnLetGoAsObservable() const { return m_letGoSubject; }
+
     Interaction::Reach ReachOf(const Host::Interactable& interactable) const override;
+
+    /// The hand stays in sight while it turns the wheel.
+    Host::HandViewState State() const override { return Host::HandViewState::Enable; }
 
 protected:
     void OnCreated() override;
@@ -51,6 +63,7 @@ private:
     float m_targetDegree = 0;
     float m_currentVelocity = 0;
     Host::ReactiveValue<float> m_rotatorReactiveProperty;
+    Host::Subject<float> m_letGoSubject;
 };
 
 /// Turns its own object about local z by the rudder's angle.
