@@ -10,6 +10,7 @@
 #include "host/input/Cursor.h"
 #include "host/input/InputDevices.h"
 #include "host/panel/TextImage.h"
+#include "host/picture/PictureModule.h"
 #include "host/services/Application.h"
 #include "host/services/Localisation.h"
 
@@ -138,9 +139,9 @@ public:
         auto* const splash = dynamic_cast<WindowSplash*>(&Application::Splash());  // the game may have its own
         m_hasBegun = m_hasBegun || HasPicture() || (splash && splash->IsWanted());
         if (!m_hasBegun) {
-            DrawSplash(0);
+            DrawSplash(0, PictureModule::Running().eye);
         } else if (splash && splash->IsWanted()) {
-            DrawSplash(splash->Progress());
+            DrawSplash(splash->Progress(), PictureModule::Running().eye);
         }
         if (m_headset) {
             m_headset->Submit(Picture().Framebuffer());
@@ -154,7 +155,7 @@ private:
     /// The first frames may take seconds on a busy machine. Until then, the splash stands at its beginning.
     void ShowFirstPicture() {
         BeginFrame(Size(), 1);
-        DrawSplash(0);
+        DrawSplash(0, std::nullopt);
         CopyToWindow();
         SDL_PumpEvents();  // some drivers only send the picture together with the next request
     }
@@ -207,18 +208,13 @@ private:
         SDL_GL_SwapWindow(Handle());
     }
 
-    glm::vec2 CentreOfPicture() const {
-        const std::span<const EyeView> eyes = Eyes();
-        const std::size_t eye = m_shownInFrame == Clock::FrameCount() ? 1 : 0;  // they are shown one after the other
-        return eye < eyes.size() ? eyes[eye].Centre() : glm::vec2(0.5f);
-    }
-
-    void DrawSplash(float progress) {
+    /// The drop falls straight ahead of the eye, or in the middle of a flat picture.
+    void DrawSplash(float progress, const std::optional<EyeView>& eye) {
         const glm::vec2 size(Picture().Size());
         ShaderValues values;
         values.SetFloat("_SplashTime", progress);
         values.SetFloat("_SplashAspect", size.x / size.y);
-        values.SetVector("_SplashCentre", {CentreOfPicture(), 0, 0});
+        values.SetVector("_SplashCentre", {eye ? eye->Centre() : glm::vec2(0.5f), 0, 0});
         DrawOver(Picture(), "Splash", &values);
     }
 

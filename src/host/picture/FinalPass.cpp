@@ -44,6 +44,7 @@ void SetUpLensFlare(Material& final, const ScreenLensFlare& flare, const Camera&
         const glm::vec3 place = camera.ToViewport(flare.transform->Position());
         final.SetKeyword("_SCREEN_LENS_FLARE", true);
         final.SetVector("_ScreenLensFlareParam", {place.x, place.y, flare.radius, 0});
+        final.SetVector("_ScreenLensFlareCentre", {camera.ViewCentre(), 0, 0});
         final.SetColor("_ScreenLensFlareColor", flare.color * (place.z < 0 ? 0.0f : 1.0f));
     }
 }

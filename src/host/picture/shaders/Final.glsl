@@ -18,8 +18,9 @@ uniform vec4 _Vignette_Params1;  // colour, aspect
 uniform vec4 _Vignette_Params2;  // centre, intensity, smoothness
 
 optional bool _SCREEN_LENS_FLARE;
-uniform vec4 _ScreenLensFlareParam;  // place, radius
-uniform vec4 _ScreenLensFlareColor;  // sRGB
+uniform vec4 _ScreenLensFlareParam;   // place, radius
+uniform vec4 _ScreenLensFlareCentre;  // where the picture shows what is straight ahead
+uniform vec4 _ScreenLensFlareColor;   // sRGB
 
 optional bool _COLOR_FADE;
 uniform vec4 _ColorFadeColor;
@@ -65,13 +66,13 @@ float SoftDisc(vec2 centre, float radius) {
     return inside * inside;
 }
 
-/// A disc at the sun and three smaller ones on the line through the middle of the screen.
+/// A disc at the sun and three smaller ones on the line through what lies straight ahead.
 vec3 LensFlare() {
     vec2 sun = _ScreenLensFlareParam.xy;
     float radius = _ScreenLensFlareParam.z * 0.1;
     float amount = SoftDisc(sun, radius);
     for (int i = 1; i <= 3; ++i) {
-        amount += SoftDisc(mix(sun, vec2(0.5), i * 0.6), radius * 0.4 / i) * 0.3;
+        amount += SoftDisc(mix(sun, _ScreenLensFlareCentre.xy, i * 0.6), radius * 0.4 / i) * 0.3;
     }
     return ToLinear(_ScreenLensFlareColor.rgb) * amount;
 }
