@@ -12,7 +12,6 @@
 #include "host/frame/Finally.h"
 #include "host/frame/Waits.h"
 #include "host/streams/TimeStreams.h"
-#include "platform/VRPlatformManager.h"
 
 namespace Fennic::Solvane::LightPath {
 
@@ -57,9 +56,6 @@ Host::Task<> LightPathEntryPoint::OptionSelectionSequence(Host::CancellationToke
     co_await m_preTitleMenuController->ShowOptionMenuAsync(token);
     co_await m_preTitleMenuController->WaitForOptionMenuNextButtonClicked(token);
     co_await m_preTitleMenuController->HideOptionMenuAsync(token);
-    if (Platform::VRPlatformManager::Instance()->IsVRLoaded()) {
-        Platform::VRPlatformManager::Instance()->Recenter();  // the lanterns begin where he looks now
-    }
 }
 
 }  // namespace Fennic::Solvane::LightPath
