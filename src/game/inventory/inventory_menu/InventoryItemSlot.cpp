@@ -2,6 +2,7 @@
 
 #include "game/inventory/inventory_menu/InventoryItemSlotAnimController.h"
 #include "game/inventory/item_info/IItemInfo.h"
+#include "host/interaction/Interactable.h"
 #include "host/objects/SceneObject.h"
 #include "host/physics/Collider.h"
 #include "host/services/ITextTarget.h"
@@ -48,6 +49,9 @@ void InventoryItemSlot::SetActiveSlot(bool isActive) {
 
 void InventoryItemSlot::SetRootControll(bool isActive) {
     m_itemSlotAnimController->SetRootControll(isActive);
+    if (!isActive) {
+        m_slotCollider->Self()->Get<Host::Interactable>()->IgnorePresentTouches();
+    }
 }
 
 void InventoryItemSlot::SelectItem() {

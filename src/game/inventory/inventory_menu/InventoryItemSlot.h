@@ -40,6 +40,8 @@ public:
     /// Tells the slot whether the box shows its contents. Only then can a filled slot be seen into and touched.
     void SetActiveSlot(bool isActive);
 
+    /// Tells the slot whether an animation of the whole box is running. A hand that rests where the slot stands at its
+    /// end does not choose it.
     void SetRootControll(bool isActive);
 
     /// Call these when a hand has entered the slot's collider, and when it has left.
@@ -55,7 +57,7 @@ private:
     Host::Ref<Host::ITextTarget> m_itemBodyText;  // empty in a slot that shows no description
     Host::Ref<Host::TextBinder> m_localizeStringBodyTextEvent;
     Host::Ref<InventoryItemSlotAnimController> m_itemSlotAnimController;
-    Host::Ref<Host::Collider> m_slotCollider;
+    Host::Ref<Host::Collider> m_slotCollider;  // its object has the interactable that hands touch
 
     bool isEmptySlot = true;
     bool m_isShown = false;

@@ -35,9 +35,6 @@ void InventoryMenuUIAnimController::SetPhase(Phase phase) {
     if (phase == Phase::Open || phase == Phase::Closing) {
         SetActiveTabCollider(phase == Phase::Open);
     }
-    if (phase == Phase::Open) {
-        m_itemSlotReceiver->ResetSelectSlotList();  // a hand that rests where a thing has appeared selects nothing
-    }
 }
 
 void InventoryMenuUIAnimController::BeginTransition(Phase phase, int layer, const std::string& state, Step end) {
