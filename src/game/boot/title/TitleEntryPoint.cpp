@@ -59,6 +59,8 @@ Host::Task<> TitleEntryPoint::InitializeInternalAsync(Token token) {
     co_await WaitAnyButtonPressedAsync(token);
     if (Platform::VRPlatformManager::Instance()->IsVRLoaded()) {
         Platform::VRPlatformManager::Instance()->Recenter();  // he may have put the headset on only now
+    } else {
+        FaceMenu();
     }
     m_decisionSound->PlaySound();
     co_await m_memoryRoomDirector->PlayTitleOutAsync();
@@ -192,11 +194,15 @@ void TitleEntryPoint::OnMemoryRoomEntered() {
     Platform::VRPlatformManager::Platform()->Vibrate(Platform::VRDefine::HandType::Both, Seconds, Amplitude, Frequency);
 }
 
+void TitleEntryPoint::FaceMenu() {
+    VelinManager::Scenes()->GetCurrentManagedScene()->Descriptor()->SetPlayerToSpawn(0);
+    VelinManager::Screen()->DoRecenterFade();
+}
+
 Host::Task<> TitleEntryPoint::ReturnToMenuAsync(Token token) {
     ShowWayToMenu(false);
     VelinManager::Locomotion()->ReserveLocomotionMode(ModeReserveType::DisableBySystem, this);
-    VelinManager::Scenes()->GetCurrentManagedScene()->Descriptor()->SetPlayerToSpawn(0);
-    VelinManager::Screen()->DoRecenterFade();
+    FaceMenu();
     const auto showing = m_titleMenuController->ShowAsync(token);
     if (!m_isMemoryRoomReleasedOnce) {
         m_titleMenuController->KeepMemoryRoomButton();

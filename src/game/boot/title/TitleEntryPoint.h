@@ -72,6 +72,8 @@ private:
     Host::Task<> OnContinueEnteredAsync(Token token);
     Host::Task<> StartGameAsync(Velin::ParamStartGame game, Token token);
     void OnMemoryRoomEntered();
+    /// Places the player before the menu, which does not follow him.
+    static void FaceMenu();
     Host::Task<> ReturnToMenuAsync(Token token);
     void ShowWayToMenu(bool isShown) const;
     const Host::Ref<FNSound::FNSRegion>& Music() const;
