@@ -32,6 +32,12 @@ bool IsWatched() {
     return run && run->IsInProgress();
 }
 
+/// Whether a tutorial keeps the info menu open until he has done what it asks for.
+bool IsKeptInTheInfoMenu() {
+    const auto menu = Host::SceneObject::FindFirst<UI::InfoMenu::MainMenuController>();
+    return menu->IsOpen() && menu->IsCloseLockedFromProbeLogCommand();
+}
+
 /// By the system menu. Where that is refused, he leaves as the debug keys do.
 void LeaveForTheTitle(StoryRig& rig) {
     rig.Play("release: left\nrelease: right\nkey: T\nkey: M\nwait: 1.5");  // he may be holding T to aim a teleport
@@ -80,8 +86,11 @@ TEST_P(Leaving, ForAMenuGivesBackAllThatTheMenuTook) {
         StoryRig rig(GetParam());
         SCOPED_TRACE(fmt::format("seed {}, line {}", seed, rig.SeededLine(seed)));
         ASSERT_NO_THROW(rig.PlayUpTo(rig.SeededLine(seed)));
-        if (VelinManager::MainMenuController()->IsOpen()) {
-            rig.Play("wait: 1\nkey: I");
+        for (const auto& [menu, key] :
+             {std::pair(VelinManager::MainMenuController(), "I"), {VelinManager::InventoryMenuController(), "X"}}) {
+            if (menu->IsOpen()) {
+                rig.Play(fmt::format("wait: 1\nkey: {}", key));
+            }
         }
         rig.Play("release: left\nrelease: right\nwait: 8");
         while (Pause::PauseSystem::Instance()->ValidatePauseCategoryEnabled(Pause::PauseCategory::Locomotion)) {
@@ -98,8 +107,8 @@ TEST_P(Leaving, ForAMenuGivesBackAllThatTheMenuTook) {
                 EXPECT_EQ(IsWatched(), wasWatched) << "only this menu stops the watchmen";
             }
             rig.Play(fmt::format("key: {}\nwait: 3", key));
-            if (IsWatched() != wasWatched) {
-                break;  // they have caught him
+            if (const bool isCaught = IsWatched() != wasWatched; isCaught || IsKeptInTheInfoMenu()) {
+                break;
             }
             EXPECT_EQ(Holds(), holds) << "after the key " << key;
         }
