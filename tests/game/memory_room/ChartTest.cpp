@@ -162,8 +162,15 @@ TEST(Carousel, SelectsOpenDaysAndPassesClosedOnesWithADayMissing) {
         rig.Play(fmt::format("circle: Rudder {}\nrelease: right\nwait: 1\npress: right", degrees));
         return FindNamed("Pivot")->LocalEulerAngles().y;
     };
-    EXPECT_NEAR(letGoAfter(-15), 40, 0.1);  // back to the last day
-    EXPECT_NEAR(letGoAfter(-25), 20, 0.1);  // on to the one before it
+    EXPECT_NEAR(letGoAfter(-30), 40, 0.1);  // back to the last day
+    EXPECT_NEAR(letGoAfter(-50), 0, 0.1);   // on to the first, past the closed one
+}
+
+TEST(Carousel, StopsAtTheLastDayThatTheStoryHasReached) {
+    RoomRig rig;
+    rig.Enter(SongRoom, {1102});
+    rig.Play("walk to: BeforeTheChart\npoint at: Wheel/Handle\npress: right\ncircle: Rudder 40\nwait: 0.5");
+    EXPECT_NEAR(FindNamed("Pivot")->LocalEulerAngles().y, 0, 0.1);
 }
 
 }  // namespace

@@ -35,9 +35,7 @@ void DezuzadDailyCarousel::Listen() {
     m_rudderInteractable->OnRotationChangedAsObservable()
         .Subscribe([this](float angle) { SetRotation(angle); })
         .AddTo(this);
-    m_rudderInteractable->OnLetGoAsObservable()
-        .Subscribe([this](float angle) { m_rudderInteractable->TurnTo(NearestDay(angle)); })
-        .AddTo(this);
+    m_rudderInteractable->OnLetGoAsObservable().Subscribe([this](float angle) { SettleRudder(angle); }).AddTo(this);
 }
 
 void DezuzadDailyCarousel::ControlInteractability(bool isInteractable) {
@@ -56,6 +54,9 @@ void DezuzadDailyCarousel::Spawn(const std::vector<DezuzadDailyDto>& dailyDtos, 
         node->Place()->SetLocalPose({turn * anchor.position, turn * anchor.rotation});
         node->Initialize(day);
         m_dailyNodes.push_back(node);
+        if (node->IsOpened()) {
+            m_openDays.push_back(angle);
+        }
     }
 
     const auto found = std::ranges::find(dailyDtos, currentDay, &DezuzadDailyDto::DayType);
@@ -63,7 +64,7 @@ void DezuzadDailyCarousel::Spawn(const std::vector<DezuzadDailyDto>& dailyDtos, 
     m_currentSelectedDay = dailyDtos.empty() ? currentDay : current->DayType;
     const float angle = m_incrementAngle * static_cast<float>(current - dailyDtos.begin());
     m_slip = 0;
-    m_rudderInteractable->ForceSetRotation(Host::NearlyEqual(m_rotationFactor, 0) ? 0 : -angle / m_rotationFactor);
+    m_rudderInteractable->ForceSetRotation(RudderAt(angle));
     SetRotation(m_rudderInteractable->CurrentDegree());
 }
 
@@ -86,22 +87,22 @@ Host::Task<> DezuzadDailyCarousel::HideAllAsync(bool playAnimation, Token token)
 // ---- Turning and selecting ----
 
 void DezuzadDailyCarousel::SetRotation(float angle) {
-    const float turned = std::clamp(TurnedAt(angle), 0.0f, LastDay());
-    m_slip += turned - TurnedAt(angle);
+    const float turned = m_openDays.empty() ? 0 : std::clamp(TurnAt(angle), m_openDays.front(), m_openDays.back());
+    m_slip += turned - TurnAt(angle);
     m_carouselPivotTransform->SetLocalRotation(Host::AxisRotation(turned, Host::Axis::Up));
 }
 
-float DezuzadDailyCarousel::LastDay() const {
-    return m_incrementAngle * static_cast<float>(std::max<std::ptrdiff_t>(std::ssize(m_dailyNodes) - 1, 0));
+float DezuzadDailyCarousel::RudderAt(float turn) const {
+    return Host::NearlyEqual(m_rotationFactor, 0) ? 0 : (m_slip - turn) / m_rotationFactor;
 }
 
-float DezuzadDailyCarousel::NearestDay(float angle) const {
-    const float turned = TurnedAt(angle);
-    if (turned <= 0 || turned >= LastDay()) {
-        return angle;  // the rudder slips
+void DezuzadDailyCarousel::SettleRudder(float angle) {
+    const float turn = TurnAt(angle);
+    if (m_openDays.empty() || turn <= m_openDays.front() || turn >= m_openDays.back()) {
+        return;  // it slips
     }
-    const float day = m_incrementAngle * std::round(turned / m_incrementAngle);
-    return angle + (turned - day) / m_rotationFactor;
+    const float day = std::ranges::min(m_openDays, {}, [=](float each) { return std::abs(each - turn); });
+    m_rudderInteractable->TurnTo(RudderAt(day));
 }
 
 Host::Task<> DezuzadDailyCarousel::RotateAsync(float targetAngle, float duration, Token token) {

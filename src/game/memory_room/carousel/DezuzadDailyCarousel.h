@@ -54,14 +54,14 @@ protected:
 
 private:
     void Listen();
-    /// Turns the pivot by the rudder's angle, in degrees. It stops at the first and at the last day, where the rudder
+    /// Turns the pivot by the rudder's angle, in degrees. It stops at the first and the last open day, where the rudder
     /// slips, so that turning back brings the other days at once.
     void SetRotation(float angle);
-    /// Returns the rudder's angle nearest to `angle` at which a day stands in the selection zone.
-    float NearestDay(float angle) const;
-    /// Returns how far the pivot would be turned by this angle of the rudder if there were days all around.
-    float TurnedAt(float angle) const { return m_slip - m_rotationFactor * angle; }
-    float LastDay() const;
+    /// Lets a rudder that was let go at this angle turn on to the nearest open day.
+    void SettleRudder(float angle);
+    /// Return the pivot's turn for an angle of the rudder, and the other way round, both in degrees.
+    float TurnAt(float angle) const { return m_slip - m_rotationFactor * angle; }
+    float RudderAt(float turn) const;
     void OnHoverEntered(const Host::HoverEnterArgs& args);
     HoverDirectionType DirectionOf(const DezuzadDailyNode& node) const;
 
@@ -78,6 +78,7 @@ private:
     std::string m_rotateEndCueName = "SE_cmn_memoryroom_handle_LPE";
 
     std::vector<Host::Ref<DezuzadDailyNode>> m_dailyNodes;
+    std::vector<float> m_openDays;                   // the pivot's turn for each day that the story has reached
     Host::Ref<DezuzadDailyNode> m_currentDailyNode;  // the day that last came into the selection zone
     DayType m_currentSelectedDay = DayType::Invalid;
     float m_slip = 0;  // degrees that the pivot is ahead of the rudder, also by `RotateAsync`
