@@ -102,7 +102,7 @@ public:
 
     /// Returns the index of a line, chosen by the seed, at which the chapter has not ended yet.
     std::size_t SeededLine(int seed) const {
-        constexpr std::size_t LinesOfLeaving = 4;
+        constexpr std::size_t LinesOfLeaving = 6;
         return std::mt19937(seed * m_lines.size())() % (m_lines.size() - LinesOfLeaving);
     }
 
