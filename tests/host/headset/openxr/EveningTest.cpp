@@ -70,6 +70,7 @@ TEST(OpenXrEvening, IsPlayedToItsEnd) {
     EXPECT_EQ(computer.runtime.endedFrames, computer.runtime.begunFrames);
     EXPECT_GT(computer.runtime.shownFrames, 3);
     EXPECT_EQ(computer.Complaints(), "");
+    EXPECT_FALSE(std::filesystem::exists(saves.Folder() + "/programs.list")) << "shader programs were compiled late";
 }
 
 }  // namespace
