@@ -43,7 +43,7 @@ TEST(Guide, BuildsAChapterThatPlays) {
                                 "Nobody opens"};  // for the last two steps of the page
     ASSERT_EQ(edits.size(), 14u);
     {
-        const Fennic::Solvane::CopiedContent copy(edits);
+        const Fennic::Solvane::EditedContent copy(edits);
         for (const std::string& fault : Content(copy.content.Folder()).Faults()) {
             const bool isAnnounced =
                 std::ranges::any_of(left, [&](const char* const each) { return fault.contains(each); });

@@ -105,12 +105,12 @@ TEST(SequenceList, StartsTheCurrentNodeWithItsChangedFiles) {
     player.Play("line: Good evening. How kind of you to come.");
     const auto panel = Host::Assets::CloneAsync("Debug/Tabs/Sequences", VelinManager::Instance()->Place());
     player.Play("wait: 1");
-    const std::string folder = Host::Application::ContentFolder() + "/chapters/evening/";
-    std::ofstream(folder + "texts/en.json")
-        << R"({"Language": "English", "Params": [{"m_index": 110102, "m_text": "Changed."}]})";
-    std::ofstream(folder + "sequences/1101.json") << R"({"SceneNamesToLoad": ["AdvHomeLivingDay"], "m_commandList": [
+    game.Write("chapters/evening/texts/en.json",
+               R"({"Language": "English", "Params": [{"m_index": 110102, "m_text": "Changed."}]})");
+    game.Write("chapters/evening/sequences/1101.json",
+               R"({"SceneNamesToLoad": ["AdvHomeLivingDay"], "m_commandList": [
         {"$type": "CommandScreenFade", "m_serializeVersion": 1, "FadeEndColor": {"Preset": "Transparent"}},
-        {"$type": "CommandText", "ParamIndex": 110102}]})";
+        {"$type": "CommandText", "ParamIndex": 110102}]})");
     for (const char* const button : {"Groups/List/0", "1101", "Sequences/Start"}) {
         Host::PointerRecord record;
         DebugGame::Get<Host::PointerClickReceiver>(button)->OnPointerClick(record);

@@ -1,4 +1,4 @@
-// Runs the program with a copy of the shipped content, in which the test has changed something:
+// Runs the program with the shipped content, in which the test has changed something:
 //
 //     ChangedStory game({{"scenes/Boot.json", R"("PreTitle")", R"("Nowhere")"}});
 //     game.Open({});
@@ -21,26 +21,53 @@ struct Edit {
     std::string file, from, to;
 };
 
-struct CopiedContent {
-    explicit CopiedContent(const std::vector<Edit>& edits) {
-        std::filesystem::copy(ShippedContent(), content.Folder(), std::filesystem::copy_options::recursive);
+/// The shipped content with edits. What they leave as it is are links into the shipped folder, so nothing but `Write`
+/// may change a file.
+struct EditedContent {
+    explicit EditedContent(const std::vector<Edit>& edits) {
+        LinkAll(ShippedContent(), content.Folder());
         for (const auto& [file, from, to] : edits) {
             const std::string path = content.Folder() + "/" + file;
             std::string text = std::filesystem::exists(path) ? Host::ReadText(path) : "";
-            content.Write(file, text.replace(text.find(from), from.size(), to));
+            Write(file, text.replace(text.find(from), from.size(), to));
         }
     }
 
+    /// Adds or replaces a file.
+    void Write(const std::string& file, const std::string& text) const {
+        std::filesystem::path folder = content.Folder();
+        for (const std::filesystem::path& name : std::filesystem::path(file).parent_path()) {
+            folder /= name;
+            if (std::filesystem::is_symlink(folder)) {
+                const std::filesystem::path shipped = std::filesystem::canonical(folder);
+                std::filesystem::remove(folder);
+                LinkAll(shipped, folder);
+            }
+        }
+        std::filesystem::remove(content.Folder() + "/" + file);
+        content.Write(file, text);
+    }
+
     const TestContent content{};
+
+private:
+    static void LinkAll(const std::filesystem::path& from, const std::filesystem::path& folder) {
+        std::filesystem::create_directories(folder);
+        for (const auto& entry : std::filesystem::directory_iterator(from)) {
+            std::filesystem::create_symlink(std::filesystem::canonical(entry), folder / entry.path().filename());
+        }
+    }
 };
 
-class ChangedStory : private CopiedContent, public Program {
+class ChangedStory : private EditedContent, public Program {
 public:
     explicit ChangedStory(const std::vector<Edit>& edits = {})
-        : CopiedContent(edits),
+        : EditedContent(edits),
           Program({.application = {.userFolder = content.Folder() + "/user", .contentFolder = content.Folder()},
                    .keepsAchievements = true,
                    .isExact = true}) {}
+
+    using EditedContent::Write;
 
     /// Runs frames until `isDone` returns true. Fails the test if that takes more than ten seconds.
     void RunUntil(const std::function<bool()>& isDone) {
