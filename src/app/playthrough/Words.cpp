@@ -117,7 +117,12 @@ Host::Task<> Words::PlayAsync(const ScriptLine& line) const {
         std::for_each(first, last, [&](const auto& finding) { all.merge(finding.second(arguments)); });
         return all;
     };
-    return isDenied ? DenyAsync(truths, line.arguments) : ExpectAsync(truths, line.arguments);
+    if (isDenied) {
+        return DenyAsync(truths, line.arguments);
+    }
+    const auto others = m_others.find(word);
+    return others == m_others.end() ? ExpectAsync(truths, line.arguments)
+                                    : ExpectAsync(truths, line.arguments, std::bind(others->second, line.arguments));
 }
 
 Host::Task<bool> ComesTrueAsync(std::function<bool()> isTrue, double patience) {
@@ -130,9 +135,9 @@ Host::Task<bool> ComesTrueAsync(std::function<bool()> isTrue, double patience) {
     co_return true;
 }
 
-Host::Task<> ExpectAsync(std::function<Truths()> truths, std::string wanted) {
+Host::Task<> ExpectAsync(std::function<Truths()> truths, std::string wanted, std::function<Truths()> others) {
     if (!co_await ComesTrueAsync([&] { return truths().contains(wanted); })) {
-        throw Host::TimeoutException(Describe(truths(), wanted));
+        throw Host::TimeoutException(Describe(others ? others() : truths(), wanted));
     }
 }
 

@@ -45,6 +45,10 @@ public:
     /// them is.
     void AddFinding(const std::string& word, Finding finding) { m_findings.emplace(word, std::move(finding)); }
 
+    /// Adds what a message lists when a finding does not come true, for a finding that returns only what was asked for.
+    /// So the long list is not made in every frame.
+    void AddOthers(const std::string& word, Finding others) { m_others.emplace(word, std::move(others)); }
+
     /// Adds a test for names and texts that exist nowhere in the game. What has no such name is never there, so a line
     /// "not WORD" would hold for ever after a misspelling or a renaming.
     void AddKnown(const std::string& word, Known isKnown) { m_known.emplace(word, std::move(isKnown)); }
@@ -63,6 +67,7 @@ public:
 private:
     std::map<std::string, Deed> m_deeds;
     std::multimap<std::string, Finding> m_findings;
+    std::map<std::string, Finding> m_others;
     std::map<std::string, Known> m_known;
     std::vector<std::function<std::string()>> m_remarks;
 };
@@ -74,8 +79,8 @@ private:
 Host::Task<bool> ComesTrueAsync(std::function<bool()> isTrue, double patience = 10);
 
 /// Waits up to ten seconds until `wanted` is among the truths. Otherwise throws `TimeoutException` with a list of them,
-/// or with the most similar ones if there are many.
-Host::Task<> ExpectAsync(std::function<Truths()> truths, std::string wanted);
+/// or with the most similar ones if there are many. `others` returns another list for it.
+Host::Task<> ExpectAsync(std::function<Truths()> truths, std::string wanted, std::function<Truths()> others = {});
 
 /// Returns the first active object with a name such as "Crate" or "Shelf/Crate", or an empty reference if there is
 /// none.

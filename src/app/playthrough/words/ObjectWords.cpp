@@ -84,7 +84,8 @@ Truths Holds(Arguments) {
 }  // namespace
 
 void AddObjectWords(Words& words) {
-    words.AddFinding("finds", ObjectsNamed);
+    words.AddFinding("finds", [](Arguments path) { return FindNamed(path) ? Truths{path} : Truths{}; });
+    words.AddOthers("finds", ObjectsNamed);
     words.AddKnown("finds", [names = std::make_shared<KnownNames>()](Arguments path) { return names->Contains(path); });
     words.AddFinding("reads", Texts);
     words.AddFinding("holds", Holds);
