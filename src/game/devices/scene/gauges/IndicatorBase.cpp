@@ -51,8 +51,9 @@ void IndicatorBase::UpdatePlayRequest() {
 }
 
 bool IndicatorBase::IsWaitingForClick() {
-    constexpr int FramesToArrive = 3;  // which the hand may need when he points and clicks at once
-    constexpr float MeantHold = 0.4f;  // seconds; nobody holds the button that long to click a text away
+    constexpr int FramesToArrive = 3;    // which the hand may need when he points and clicks at once
+    constexpr float MeantHold = 0.4f;    // seconds; nobody holds the button that long to click a text away
+    constexpr float LongestStep = 0.1f;  // seconds; he has held it for only a part of a longer frame
     using namespace Platform::VRDefine;
     const auto& hub = Platform::VRPlatformManager::Instance();
     if (!m_startsByClick || !hub || hub->IsVRLoaded()) {
@@ -67,7 +68,7 @@ bool IndicatorBase::IsWaitingForClick() {
         m_clickedIn = frame;
     }
     const bool isHeld = m_clickedIn > m_closedIn && platform->GetButton(HandType::Right, Buttons::TriggerAction);
-    m_secondsHeld = isHeld ? m_secondsHeld + Host::Clock::FrameTime() : 0;
+    m_secondsHeld = isHeld ? m_secondsHeld + std::min(Host::Clock::FrameTime(), LongestStep) : 0;
     const bool isClicked = m_clickedIn >= 0 && frame - m_clickedIn <= FramesToArrive && HasPointerComeSince(m_closedIn);
     return !m_playRequested || !(isClicked || m_secondsHeld >= MeantHold);
 }
