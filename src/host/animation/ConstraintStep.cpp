@@ -10,9 +10,9 @@ namespace Host {
 namespace {
 
 /// One frame's work.
-class Round {
+class ConstraintRound {
 public:
-    explicit Round(const std::vector<Constraint*>& constraints) {
+    explicit ConstraintRound(const std::vector<Constraint*>& constraints) {
         for (Constraint* const constraint : constraints) {
             m_turns.push_back({constraint->Place(), m_turns.size(), constraint});
         }
@@ -62,7 +62,7 @@ void ConstraintStep::Remove(Constraint& constraint) {
 }
 
 void ConstraintStep::Run() {
-    Round round(m_constraints);
+    ConstraintRound round(m_constraints);
     for (const Constraint* const constraint : m_constraints) {
         round.Settle(constraint->Place());
     }
