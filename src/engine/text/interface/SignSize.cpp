@@ -17,6 +17,7 @@ void SignSize::OnCreated() {
 
 void SignSize::OnLateFrame() {
     constexpr float HeightPerMetre = 0.0218f;  // of a line that looks 1.25 degrees high
+    constexpr float LeastPerMetre = 0.0065f;   // of one that looks 0.37 degrees high, and can just be read
     if (m_lineHeight <= 0 || !Platform::VRPlatformManager::HasInstance()) {
         return;
     }
@@ -24,8 +25,10 @@ void SignSize::OnLateFrame() {
     const float ownHeight = m_lineHeight * m_ownScale.y * (parent ? parent->WorldScale().y : 1);
     const glm::vec3 way = Place()->Position() - TrackingSpace::Head().Position();
     const bool isSeenFromBehind = glm::dot(way, Place()->Forward()) < 0;
-    const float wanted = isSeenFromBehind ? 0 : HeightPerMetre * std::min(glm::length(way), m_readableFrom);
-    const float growth = std::max(wanted / ownHeight, 1.0f);
+    const float distance = glm::length(way);
+    const float wanted = isSeenFromBehind ? 0 : HeightPerMetre * std::min(distance, m_readableFrom);
+    const float height = std::max(wanted, ownHeight);
+    const float growth = height < LeastPerMetre * distance ? 0 : height / ownHeight;
     if (growth != 1 || m_growth != 1) {
         Place()->SetLocalScale(m_ownScale * growth);
     }
