@@ -82,9 +82,11 @@ void StartLipSync(const Host::Ref<BaseEntity>& entity, const ScenarioTextKey& ke
     }
 }
 
-void StopLipSync(const Host::Ref<EntityCharacter>& character) {
-    if (character && character->CharaAnimController()) {
+void StopLipSync(const Host::Ref<BaseEntity>& entity) {
+    if (const auto character = entity.As<EntityCharacter>(); character && character->CharaAnimController()) {
         character->CharaAnimController()->StopLipSyncAnimation();
+    } else if (const auto lips = entity ? entity->GetAddon<EntityAddonLipSync>() : nullptr) {
+        lips->StopLipSync();
     }
 }
 
@@ -146,6 +148,7 @@ void SoundController::PlayVoice(const ScenarioTextKey& scenarioTextKey, const Pa
     if (speaker.pivot) {
         SoundManager::Voice()->Play3D(cueName, speaker.pivot, speaker.index);
         StartLipSync(speaker.lips, scenarioTextKey);
+        m_lips[speaker.index] = speaker.lips;
     } else {
         Play2D(cueName, speaker.index);
     }
@@ -155,18 +158,17 @@ void SoundController::StopVoice(int characterIndex) {
     if (const auto voices = SoundManager::Voice()) {
         voices->StopWithoutReleaseTime(characterIndex);
     }
-    StopLipSync(VelinManager::Objects()->GetCharacter(characterIndex));
+    if (const auto lips = m_lips.extract(characterIndex)) {
+        StopLipSync(lips.mapped());
+    }
 }
 
 void SoundController::StopAllVoice() {
     if (const auto voices = SoundManager::Voice()) {
         voices->StopWithoutReleaseTime(false);
     }
-    if (!VelinManager::HasInstance() || !VelinManager::Objects()) {  // the hub is being destroyed
-        return;
-    }
-    for (const auto& character : VelinManager::Objects()->GetSpawnedChara()) {
-        StopLipSync(character);
+    for (const auto& [speaker, entity] : std::exchange(m_lips, {})) {
+        StopLipSync(entity);
     }
 }
 

@@ -12,6 +12,8 @@
 #include "engine/core/hub/BaseVelinController.h"
 #include "host/objects/Ref.h"
 
+#include <map>
+
 namespace Host {
 class Transform;
 }
@@ -37,7 +39,7 @@ public:
                    bool force2D, bool ignoreLipSync);
     void PlayVoiceByCommand(const CommandText& command, const ParamTextScenario& data) override;
 
-    /// Stops one character's voice and lips at once.
+    /// Stops one speaker's voice and lips at once.
     void StopVoice(int characterIndex);
     void StopAllVoice() override;
 
@@ -80,6 +82,7 @@ private:
 
     bool m_isMemoryMode = false;
     Language m_currentLanguage = Language::Japanese;
+    std::map<int, Host::Ref<BaseEntity>> m_lips;  // whose lips move, by the index under which the voice plays
     Host::SubscriptionGroup m_stopSignals;  // the subscriptions that stop voices, renewed at each start of the engine
 };
 

@@ -12,7 +12,7 @@ void EntityAddonLipSync::OnAwake() {
     m_originalClip = m_animator ? m_animator->Slots().Clip(m_clipName) : nullptr;
 }
 
-void EntityAddonLipSync::OnEntityReset() {
+void EntityAddonLipSync::StopLipSync() {
     if (m_animator) {
         m_animator->Slots().SetClip(m_clipName, m_originalClip);
     }

@@ -3,7 +3,7 @@
 //     { "$type": "EntityAddonLipSync", "m_animator": "#face" }
 //
 // The animator's chart needs a layer, a state on it and a clip in that state, by default all named "LipSync". The lip
-// movements of a line replace that clip until the entity is reset; the other layers keep playing.
+// movements of a line replace that clip until the voice stops or the entity is reset; the other layers keep playing.
 #pragma once
 
 #include "engine/entities/addons/BaseEntityAddon.h"
@@ -27,9 +27,12 @@ public:
     /// Plays the lip movements of a line from their start. Does nothing when they are not loaded.
     void PlayLipSync(const ScenarioTextKey& key);
 
+    /// The lips go back to the clip of the chart.
+    void StopLipSync();
+
 private:
     void OnAwake() override;
-    void OnEntityReset() override;
+    void OnEntityReset() override { StopLipSync(); }
     void OnEntityDestroyed() override {}
 
     Host::Ref<Host::StateAnimator> m_animator;

@@ -163,6 +163,9 @@ TEST(EntityAddonLipSync, FollowsAVoiceWithoutRestartingTheBody) {
     EXPECT_NEAR(face->ShapeWeight(face->ShapeIndex("MouthOpen")), 100, 0.1);
     EXPECT_NEAR(puppet.MotionTime(), bodyTime + 0.5f, 0.01);
 
+    VelinManager::Sound()->StopAllVoice();
+    EXPECT_EQ(slot(), original) << "nobody speaks on in silence";
+    puppet.entity->GetAddon<EntityAddonLipSync>()->PlayLipSync(key);
     puppet.entity->ResetToInitial();
     EXPECT_EQ(slot(), original);
 
