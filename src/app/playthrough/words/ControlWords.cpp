@@ -32,19 +32,24 @@ Host::Task<Reach> ControlAsync(std::string name, ReachKind kind, std::string wha
     co_return reach;
 }
 
-/// Throws if the mouse's hand does not come to the button at which he points.
-Host::Task<> RequireReachAsync(std::string name) {
+/// Points at the button until the mouse's hand has come to it. Throws if it does not come.
+Host::Task<> PointAtButtonAsync(std::string name) {
+    constexpr int Looks = 2;        // at the first one, a panel that has just opened may still move
     constexpr double Patience = 1;  // seconds
     const auto button = FindNamed(name)->Self()->GetBelow<Host::Interactable>();
     const auto arm = Host::SceneObject::FindFirst<Interaction::LongArm>();
     const auto isReached = [&] { return !arm || !button || arm->IsAt(*button); };
-    if (!co_await ComesTrueAsync(isReached, Patience)) {
-        if (!button->IsEnabled()) {
-            throw Host::InvalidOperationException(fmt::format("{} is locked, and feels no hand.", name));
+    for (int look = 0; look < Looks; ++look) {
+        co_await SimulatedPlayer::PointAtAsync((co_await ControlAsync(name, ReachKind::Push, "push")).centre);
+        if (co_await ComesTrueAsync(isReached, Patience)) {
+            co_return;
         }
-        throw Host::TimeoutException(
-            fmt::format("His hand does not get there: {} is {}.", name, WhereIs(*FindNamed(name))));
     }
+    if (!button->IsEnabled()) {
+        throw Host::InvalidOperationException(fmt::format("{} is locked, and feels no hand.", name));
+    }
+    throw Host::TimeoutException(
+        fmt::format("His hand does not get there: {} is {}.", name, WhereIs(*FindNamed(name))));
 }
 
 /// Pushes the button and comes back at once, with the mouse by a click. With a time in seconds, keeps it pushed for so
@@ -52,8 +57,7 @@ Host::Task<> RequireReachAsync(std::string name) {
 Host::Task<> PushAsync(std::string name, float seconds, std::function<bool()> hasBegun = [] { return true; }) {
     const Reach button = co_await ControlAsync(name, ReachKind::Push, "push");
     if (!Host::SimulatedHeadset::Current()) {
-        co_await SimulatedPlayer::PointAtAsync(button.centre);
-        co_await RequireReachAsync(name);
+        co_await PointAtButtonAsync(name);
         if (seconds == 0) {
             co_return co_await SimulatedPlayer::ClickAsync();
         }
