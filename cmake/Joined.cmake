@@ -1,4 +1,4 @@
-# The sources of a folder can be compiled together, up to ten at a time, which takes about half of the time. Two that give
+# The sources of a folder can be compiled together, up to ten at a time, which takes about half the time. Two that give
 # the same name to something of their own are kept apart. Should they get into each other's way all the same,
 # `cmake --preset sanitize -D HOUSE_JOINS_SOURCES=OFF` has each compiled by itself.
 
