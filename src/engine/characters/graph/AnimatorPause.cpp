@@ -1,6 +1,7 @@
 #include "engine/characters/graph/AnimatorPause.h"
 
 #include "host/animation/graphs/AnimationGraph.h"
+#include "host/animation/states/StateAnimator.h"
 #include "host/streams/Stream.h"
 #include "platform/VRPlatformManager.h"
 
@@ -34,6 +35,14 @@ Host::Subscription Hold(const Host::AnimationGraph& graph) {
     return IsMenuPause().Subscribe([root = graph.Source()](bool isPaused) mutable {
         if (root.IsValid()) {
             isPaused ? root.Pause() : root.Play();
+        }
+    });
+}
+
+Host::Subscription Hold(const Host::Ref<Host::StateAnimator>& animator) {
+    return IsMenuPause().Subscribe([animator, speed = animator->Speed()](bool isPaused) {
+        if (animator) {
+            animator->SetSpeed(isPaused ? 0 : speed);
         }
     });
 }

@@ -6,10 +6,12 @@
 #pragma once
 
 #include "host/frame/Subscription.h"
+#include "host/objects/Ref.h"
 
 namespace Host {
 class AnimationGraph;
-}
+class StateAnimator;
+}  // namespace Host
 
 namespace Fennic::Velin::AnimatorPause {
 
@@ -18,7 +20,8 @@ Host::Subscription Follow();
 
 bool IsPaused();
 
-/// Stops the graph during each pause, until the subscription ends. Call this when the graph is complete.
+/// Stops the graph or the animator during each pause, until the subscription ends. A graph has to be complete.
 Host::Subscription Hold(const Host::AnimationGraph& graph);
+Host::Subscription Hold(const Host::Ref<Host::StateAnimator>& animator);
 
 }  // namespace Fennic::Velin::AnimatorPause

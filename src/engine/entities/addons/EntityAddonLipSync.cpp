@@ -1,6 +1,7 @@
 #include "engine/entities/addons/EntityAddonLipSync.h"
 
 #include "engine/characters/CharacterAnimationContainer.h"
+#include "engine/characters/graph/AnimatorPause.h"
 #include "engine/core/hub/VelinManager.h"
 #include "engine/entities/VelinObjectController.h"
 #include "host/animation/states/StateAnimator.h"
@@ -9,7 +10,10 @@
 namespace Fennic::Velin {
 
 void EntityAddonLipSync::OnAwake() {
-    m_originalClip = m_animator ? m_animator->Slots().Clip(m_clipName) : nullptr;
+    if (m_animator) {
+        m_originalClip = m_animator->Slots().Clip(m_clipName);
+        AnimatorPause::Hold(m_animator).AddTo(this);  // a menu holds the voice, too
+    }
 }
 
 void EntityAddonLipSync::StopLipSync() {

@@ -163,9 +163,16 @@ TEST(EntityAddonLipSync, FollowsAVoiceWithoutRestartingTheBody) {
     EXPECT_NEAR(face->ShapeWeight(face->ShapeIndex("MouthOpen")), 100, 0.1);
     EXPECT_NEAR(puppet.MotionTime(), bodyTime + 0.5f, 0.01);
 
+    PauseSwitch::Set(true);  // the voice stands still, and goes on where it was
+    rig.Run(1);
+    PauseSwitch::Set(false);
+    rig.Run(0.5);
+    EXPECT_NEAR(puppet.MotionTime(), bodyTime + 1, 0.02);
+
     VelinManager::Sound()->StopAllVoice();
     EXPECT_EQ(slot(), original) << "nobody speaks on in silence";
     puppet.entity->GetAddon<EntityAddonLipSync>()->PlayLipSync(key);
+
     puppet.entity->ResetToInitial();
     EXPECT_EQ(slot(), original);
 
