@@ -51,7 +51,7 @@ const char* ControlName::KeyInHeadset() const {
     return Names.at(std::to_underlying(m_control)).at(std::to_underlying(Host::Headset::Controllers()));
 }
 
-void DeviceOnly::OnStarted() {
+void DeviceOnly::OnCreated() {
     const auto& hub = VRPlatformManager::Instance();
     if (hub && hub->IsVRLoaded() != m_isForHeadset) {
         Self()->SetActive(false);

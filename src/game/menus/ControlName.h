@@ -37,7 +37,7 @@ class DeviceOnly final : public Host::Component {
     HOST_TYPE(DeviceOnly, Host::Component, HOST_FIELD(m_isForHeadset))
 
 protected:
-    void OnStarted() override;
+    void OnCreated() override;
 
 private:
     bool m_isForHeadset = false;  // or else for mouse and keyboard
