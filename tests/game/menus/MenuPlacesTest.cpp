@@ -4,6 +4,7 @@
 #include "engine/player/locomotion/CharacterMovement.h"
 #include "game/menus/MenuGame.h"
 #include "host/base/Math.h"
+#include "host/headset/SimulatedHeadset.h"
 #include "host/physics/Collider.h"
 #include "host/physics/Queries.h"
 
@@ -44,6 +45,40 @@ TEST(Menus, OpenWhereHeLooksAndBeforeWhatIsInTheWay) {
             }
             game.Play(fmt::format("key: {}\nnot finds: {}\nwait: 0.5", key, ends.front()));
         }
+    }
+}
+
+TEST(Menus, TheFirstOneComesToWhoeverPutsTheHeadsetOnAndStaysWhereHeReadsIt) {
+    MenuGame game({}, "start: empty saves\nstart: headset\nscene: PreTitle\nfinds: Next\nwait: 1");
+    const Host::Transform& head = *Platform::VRPlatformManager::Instance()->HeadObject()->Place();
+    Host::Pose& inRoom = Host::SimulatedHeadset::Current()->head;
+    const auto menu = FindNamed("Text/German");  // about its middle
+    const Host::Pose onTheTable = inRoom;
+    struct Stay {
+        const char* what;
+        glm::vec3 move;
+        glm::vec3 turn;  // Euler angles in degrees
+        float seconds;
+        bool isFollowed = false;
+    };
+    for (const auto& [what, move, turn, seconds, isFollowed] : {
+             Stay{"puts it on, facing away from the table", {0.3f, 0.8f, -0.5f}, {0, 150, 0}, 2.5f, true},
+             Stay{"puts it on, and looks over the menu", {0, 0.8f, 0}, {0, 0, 0}, 2.5f, true},
+             Stay{"has walked off with it", {0.5f, 0.3f, -2}, {0, 40, 0}, 2.5f, true},
+             Stay{"glances aside", {0, 0, 0}, {0, 90, 0}, 1.5f},
+             Stay{"looks at his hands", {0, 0, 0}, {65, 20, 0}, 10},
+             Stay{"reads the edge of the menu", {0.1f, 0, 0.2f}, {10, 35, 0}, 10},
+             Stay{"sits down", {0, -0.4f, -0.3f}, {0, 10, 0}, 10},
+         }) {
+        SCOPED_TRACE(what);
+        inRoom = onTheTable;
+        Platform::VRPlatformManager::Instance()->Recenter();
+        game.Play("wait: 0.2");
+        const glm::vec3 place = menu->Position();
+        inRoom = {onTheTable.position + move, Host::EulerRotation(turn)};
+        game.Play(fmt::format("wait: {}", seconds));
+        EXPECT_EQ(glm::distance(menu->Position(), place) > 0.01f, isFollowed);
+        EXPECT_TRUE(!isFollowed || Host::Angle(head.Forward(), menu->Position() - head.Position()) < 10);
     }
 }
 
