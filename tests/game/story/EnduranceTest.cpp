@@ -13,16 +13,16 @@ namespace {
 namespace fs = std::filesystem;
 using Velin::VelinManager;
 
-constexpr std::string_view UpToTheVerdict = R"(
+const std::string UpToTheVerdict = fmt::format(R"(
     play: chapters/street/playthrough.txt
     play: chapters/lighthouse/playthrough.txt
     play: chapters/dream/playthrough.txt
     play: chapters/yard/playthrough.txt
-    finds: ArchivePanel
-    info menu:
+    {}
     play: chapters/hearing/playthrough.txt
     node: 1300
-)";
+)",
+                                               CloseThePapers);
 
 /// The contents of all files below a folder, by their paths within it.
 std::map<std::string, std::string> FilesOf(const std::string& folder) {
