@@ -27,10 +27,6 @@ public:
     const Host::Ref<Host::Collider>& Collider() const { return _collider; }
     const Host::Ref<HandObjectCollider>& ManagedCollider() const { return m_handCollider; }
 
-    /// Without a headset: whether the hand is at a thing that the grip button would take. Always false with a headset.
-    bool IsReaching() const { return m_isReaching; }
-    void SetIsReaching(bool isReaching) { m_isReaching = isReaching; }
-
     // ---- The conditions for the laser ----
 
     void SetFlagPrimaryHand(bool flag);
@@ -53,7 +49,6 @@ private:
     bool m_isTracked = false;
     bool m_isPrimaryHand = false;
     bool m_isDisabledLaser = false;
-    bool m_isReaching = false;
     Host::Ref<HandObjectCollider> m_handCollider;
 };
 

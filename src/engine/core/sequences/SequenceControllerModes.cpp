@@ -12,7 +12,7 @@
 #include "engine/core/sequences/DataSequence.h"
 #include "engine/state/StorylineController.h"
 #include "platform/VRPlatformManager.h"
-#include "platform/tracking/HandTracker.h"
+#include "platform/devices/BaseVRPlatform.h"
 
 namespace Fennic::Velin {
 
@@ -32,6 +32,12 @@ constexpr int PRIORITY_INT_SEQUENCE = 2;  // the permission that a command gives
 Host::Observable<Host::Unit> ReleasedInGame(ButtonType button) {
     return WhereViewInGameCompletely(
         TakeWhileVelin(VelinManager::Inputs()->ButtonStatus(button).DeactivatedAsObservable()));
+}
+
+/// Whether the right hand begins to grip in this frame.
+bool IsGripPressed() {
+    using namespace Platform::VRDefine;
+    return Platform::VRPlatformManager::Platform()->GetButtonPressed(HandType::Right, Buttons::GripAction);
 }
 
 }  // namespace
@@ -73,13 +79,13 @@ void SequenceController::SubscribeMainProgress() {
         .Where([this] { return IsNormalPlaying() && !m_isNextButtonLocked; })
         .Subscribe([this] { OnNextButtonPressed(); })
         .AddTo(this);
-    // With a mouse the same button takes hold of things, which must not start the auto mode.
+    // The right button of a mouse is both `Cancel` and the grip. It takes things, and leaves the auto mode alone. So
+    // does every button while the info menu is open, where the player does not see in which mode he is.
     const auto& cancel = VelinManager::Inputs()->ButtonStatus(TargetHandType::Right, ButtonType::Cancel);
     WhereViewInGameCompletely(TakeWhileVelin(cancel.ActivatedAsObservable()))
         .Where([this] {
             const auto& infoMenu = Neighbours::Find<IInfoMenu>();
-            return IsNormalPlaying() && !(infoMenu && infoMenu->IsOpen()) &&
-                   !Platform::VRPlatformManager::Instance()->RightHandObject()->IsReaching();
+            return IsNormalPlaying() && !(infoMenu && infoMenu->IsOpen()) && !IsGripPressed();
         })
         .Subscribe([this] { OnAutoModeChangeButton(); })
         .AddTo(this);

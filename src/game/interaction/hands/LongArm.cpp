@@ -489,7 +489,6 @@ void LongArm::KeepPalmInPlace() const {
 
 // A collider of no size touches nothing. Its switch belongs to the pause system.
 void LongArm::SetIsTouching(bool isTouching) const {
-    Self()->Get<Platform::HandTracker>()->SetIsReaching(isTouching);
     const auto collider = m_palm->Self()->Get<Host::Collider>();
     if (const float radius = isTouching ? FingertipRadius : 0; collider && collider->Radius() != radius) {
         collider->SetRadius(radius);
