@@ -24,6 +24,8 @@
 
 #include <fmt/format.h>
 
+#include <algorithm>
+
 namespace Fennic::Velin {
 namespace {
 
@@ -144,7 +146,7 @@ void SoundController::PlayVoice(const ScenarioTextKey& scenarioTextKey, const Pa
     const std::string cueName = CueNameOf(scenarioTextKey, data);
     const bool is2D = force2D || m_isMemoryMode || characterIndex == VelinDefine::InvalidIndex;
     const Speaker speaker = is2D ? Speaker{characterIndex} : FindSpeaker(characterIndex, ignoreLipSync);
-    StopVoice(speaker.index);  // nobody speaks two lines at once
+    StopLine(speaker.index);  // nobody speaks two lines at once
     if (speaker.pivot) {
         SoundManager::Voice()->Play3D(cueName, speaker.pivot, speaker.index);
         StartLipSync(speaker.lips, scenarioTextKey);
@@ -154,13 +156,18 @@ void SoundController::PlayVoice(const ScenarioTextKey& scenarioTextKey, const Pa
     }
 }
 
-void SoundController::StopVoice(int characterIndex) {
+void SoundController::StopLine(int speaker) {
     if (const auto voices = SoundManager::Voice()) {
-        voices->StopWithoutReleaseTime(characterIndex);
+        voices->StopWithoutReleaseTime(speaker);
     }
-    if (const auto lips = m_lips.extract(characterIndex)) {
+    if (const auto lips = m_lips.extract(speaker)) {
         StopLipSync(lips.mapped());
     }
+}
+
+void SoundController::StopVoice(int characterIndex) {
+    StopLine(characterIndex);
+    StopLipSync(VelinManager::Objects()->GetCharacter(characterIndex));
 }
 
 void SoundController::StopAllVoice() {
@@ -169,6 +176,9 @@ void SoundController::StopAllVoice() {
     }
     for (const auto& [speaker, entity] : std::exchange(m_lips, {})) {
         StopLipSync(entity);
+    }
+    if (const auto& objects = VelinManager::Objects()) {  // empty while the program ends
+        std::ranges::for_each(objects->GetSpawnedChara(), StopLipSync);
     }
 }
 

@@ -39,7 +39,7 @@ public:
                    bool force2D, bool ignoreLipSync);
     void PlayVoiceByCommand(const CommandText& command, const ParamTextScenario& data) override;
 
-    /// Stops one speaker's voice and lips at once.
+    /// These stop the voice and the lips of one character, or of everybody, at once: also lips that a sequence moves.
     void StopVoice(int characterIndex);
     void StopAllVoice() override;
 
@@ -80,9 +80,12 @@ public:
 private:
     void OnVelinInitialized();
 
+    /// Stops what this speaker says, and the lips that follow his voice. Lips that a sequence moves go on.
+    void StopLine(int speaker);
+
     bool m_isMemoryMode = false;
     Language m_currentLanguage = Language::Japanese;
-    std::map<int, Host::Ref<BaseEntity>> m_lips;  // whose lips move, by the index under which the voice plays
+    std::map<int, Host::Ref<BaseEntity>> m_lips;  // whose lips follow a voice, by the index under which it plays
     Host::SubscriptionGroup m_stopSignals;  // the subscriptions that stop voices, renewed at each start of the engine
 };
 

@@ -171,6 +171,18 @@ TEST(SoundController, StopsVoicesAndLipsWhenTheLineIsConfirmed) {
     EXPECT_FALSE(rig.sound.IsAnyVoicePlaying());
 }
 
+TEST(SoundController, StopsLipsThatASequenceMovesButNotForANewLine) {
+    VoiceRig rig;
+    rig.figures[0].anim->SetLipSyncAnim(rig.key);
+    rig.sound.PlayVoice(rig.key, rig.line, 1, true, false);
+    EXPECT_EQ(rig.Heard(), "73 2D as 1, lips 1");
+    rig.sound.StopVoice(1);
+    EXPECT_EQ(rig.Heard(), "");
+    rig.figures[0].anim->SetLipSyncAnim(rig.key);
+    rig.sound.StopAllVoice();
+    EXPECT_EQ(rig.Heard(), "");
+}
+
 TEST(SoundController, FollowsThePlayersVoiceLanguage) {
     VoiceRig rig;
     using enum FNSound::EnumLanguage;
