@@ -12,7 +12,6 @@
 #include "host/picture/Camera.h"
 #include "host/tweens/TransformTweens.h"
 #include "platform/VRPlatformManager.h"
-#include "platform/devices/BaseVRPlatform.h"
 
 namespace Fennic::Solvane::Interaction::CustomDirect {
 namespace {
@@ -37,12 +36,6 @@ Host::Ref<Host::Collider> LayOut(const Host::Interactable& zone, float middle, f
     place.SetLocalPosition(WithZ(place.LocalPosition(), middle));
     place.SetLocalScale(WithZ(place.LocalScale(), depth));
     return colliders.front();
-}
-
-/// The palm of a player with a mouse hovers wherever he points, and presses only when he clicks.
-bool HasMouse() {
-    const auto platform = Platform::VRPlatformManager::Platform();
-    return !platform || platform->IsHandInEye();
 }
 
 }  // namespace
@@ -136,7 +129,7 @@ void CustomDirectInteractable::UpdatePressAbility(bool isPressable) {
 }
 
 void CustomDirectInteractable::IgnorePresentHands() {
-    if (HasMouse()) {
+    if (PlayerHands::HasMouse()) {
         return;
     }
     for (const Zone& zone : {m_hoverInteractable, m_pressInteractable}) {
@@ -237,7 +230,7 @@ bool CustomDirectInteractable::HasComeByItself(const Host::Ref<Host::Interactor>
     constexpr float LeastWay = 0.01f;  // metres; less than from the hover zone's front to the press zone
     const auto hands = PlayerHands::BothPalms();
     const auto found = std::ranges::find(hands, hand);
-    return HasMouse() || found == hands.end() ||
+    return PlayerHands::HasMouse() || found == hands.end() ||
            glm::distance(m_handsOutside[found - hands.begin()].before, hand->Place()->Position()) >= LeastWay;
 }
 

@@ -10,6 +10,7 @@
 #include "host/frame/Waits.h"
 #include "host/interaction/ControllerInteractor.h"
 #include "platform/VRPlatformManager.h"
+#include "platform/devices/BaseVRPlatform.h"
 
 namespace Fennic::Solvane::Interaction::PlayerHands {
 
@@ -32,6 +33,11 @@ std::array<Host::Ref<Host::Interactor>, 2> BothPalms() {
     const auto& hub = VRPlatformManager::Instance();
     return hub ? std::array{hub->LeftHandGrabInteractor(), hub->RightHandGrabInteractor()}
                : std::array<Host::Ref<Host::Interactor>, 2>();
+}
+
+bool HasMouse() {
+    const auto platform = VRPlatformManager::Platform();
+    return !platform || platform->IsHandInEye();
 }
 
 Host::Ref<Velin::EntityAvatarParent> CurrentAvatar() {

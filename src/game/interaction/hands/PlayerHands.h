@@ -33,6 +33,9 @@ HandType SideOf(const Host::Ref<Host::Interactor>& interactor);
 /// The interactors of the left and the right palm. Both are empty without a platform hub.
 std::array<Host::Ref<Host::Interactor>, 2> BothPalms();
 
+/// Whether the player has a mouse. His palm then touches whatever he points at, and presses only when he clicks.
+bool HasMouse();
+
 /// The current avatar, spawned or not; empty when there is none.
 Host::Ref<Fennic::Velin::EntityAvatarParent> CurrentAvatar();
 

@@ -1,5 +1,6 @@
 #include "game/inventory/inventory_menu/InventoryItemSlot.h"
 
+#include "game/interaction/hands/PlayerHands.h"
 #include "game/inventory/inventory_menu/InventoryItemSlotAnimController.h"
 #include "game/inventory/item_info/IItemInfo.h"
 #include "host/interaction/Interactable.h"
@@ -49,8 +50,9 @@ void InventoryItemSlot::SetActiveSlot(bool isActive) {
 
 void InventoryItemSlot::SetRootControll(bool isActive) {
     m_itemSlotAnimController->SetRootControll(isActive);
-    if (!isActive) {
-        m_slotCollider->Self()->Get<Host::Interactable>()->IgnorePresentTouches();
+    const auto zone = Host::Interactable::Of(*m_slotCollider);
+    if (!isActive && zone && !Interaction::PlayerHands::HasMouse()) {
+        zone->IgnorePresentTouches();
     }
 }
 

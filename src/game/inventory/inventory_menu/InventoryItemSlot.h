@@ -41,7 +41,7 @@ public:
     void SetActiveSlot(bool isActive);
 
     /// Tells the slot whether an animation of the whole box is running. A hand that rests where the slot stands at its
-    /// end does not choose it.
+    /// end does not choose it; a mouse that points there does.
     void SetRootControll(bool isActive);
 
     /// Call these when a hand has entered the slot's collider, and when it has left.
@@ -57,7 +57,7 @@ private:
     Host::Ref<Host::ITextTarget> m_itemBodyText;  // empty in a slot that shows no description
     Host::Ref<Host::TextBinder> m_localizeStringBodyTextEvent;
     Host::Ref<InventoryItemSlotAnimController> m_itemSlotAnimController;
-    Host::Ref<Host::Collider> m_slotCollider;  // its object has the interactable that hands touch
+    Host::Ref<Host::Collider> m_slotCollider;  // belongs to the interactable that hands touch
 
     bool isEmptySlot = true;
     bool m_isShown = false;
