@@ -166,6 +166,14 @@ TEST(Carousel, SelectsOpenDaysAndPassesClosedOnesWithADayMissing) {
     EXPECT_NEAR(letGoAfter(-50), 0, 0.1);   // on to the first, past the closed one
 }
 
+TEST(Carousel, AlsoTurnsTheOtherWayRound) {
+    RoomRig rig({{"memory_room/carousel/carousel.json", R"("m_dailyNodeBound")",
+                  R"("m_incrementAngle": -20, "m_dailyNodeBound")"}});
+    rig.Enter(SongRoom, {2, 1300});
+    rig.Play("walk to: BeforeTheChart\nreads: The second day\npoint at: Wheel/Handle\npress: right");
+    rig.Play("circle: Rudder 40\nreads: The first day");
+}
+
 TEST(Carousel, StopsAtTheLastDayThatTheStoryHasReached) {
     RoomRig rig;
     rig.Enter(SongRoom, {1102});

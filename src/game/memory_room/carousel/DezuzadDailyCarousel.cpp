@@ -58,6 +58,7 @@ void DezuzadDailyCarousel::Spawn(const std::vector<DezuzadDailyDto>& dailyDtos, 
             m_openDays.push_back(angle);
         }
     }
+    std::ranges::sort(m_openDays);
 
     const auto found = std::ranges::find(dailyDtos, currentDay, &DezuzadDailyDto::DayType);
     const auto current = found == dailyDtos.end() ? dailyDtos.begin() : found;

@@ -70,7 +70,7 @@ private:
     Host::Ref<CurrentDayVisualizer> m_currentDayVisualizer;
     Host::Ref<Host::Transform> m_carouselPivotTransform;
     Host::Ref<Host::Transform> m_nodeAnchorBase;
-    float m_incrementAngle = 20;    // degrees from one day to the next
+    float m_incrementAngle = 20;    // degrees from one day to the next; negative if they follow on the other side
     float m_rotationFactor = 0.5f;  // degrees that the carousel turns for each degree of the rudder
     float m_dailyNodeBound = 0.2f;  // in metres; a day closer to the middle than this counts as `Middle`
     Host::Ref<DezuzadDailyPool> m_dailyPool;
@@ -78,7 +78,7 @@ private:
     std::string m_rotateEndCueName = "SE_cmn_memoryroom_handle_LPE";
 
     std::vector<Host::Ref<DezuzadDailyNode>> m_dailyNodes;
-    std::vector<float> m_openDays;                   // the pivot's turn for each day that the story has reached
+    std::vector<float> m_openDays;                   // the pivot's turn for each day that the story has reached, sorted
     Host::Ref<DezuzadDailyNode> m_currentDailyNode;  // the day that last came into the selection zone
     DayType m_currentSelectedDay = DayType::Invalid;
     float m_slip = 0;  // degrees that the pivot is ahead of the rudder, also by `RotateAsync`
