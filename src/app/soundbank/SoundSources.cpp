@@ -139,6 +139,11 @@ void CheckCues(const SoundSources& sources) {
     ForEachCue(sources, [&](const Sheet&, const Host::SoundCue& cue) { CheckCue(cue, sources.project, owners); });
 }
 
+/// Throws if the recording is damaged. The game would play silence in its place.
+void CheckRecording(const std::vector<std::byte>& file) {
+    Host::SoundFile(std::make_shared<Host::SoundBytesInMemory>(file)).ReadAll();
+}
+
 std::vector<Wave> MakeWaves(const Json& waves, const WaveMaker& maker, const char* language) {
     std::vector<Wave> made;
     for (const auto& [name, wave] : waves.items()) {
@@ -146,7 +151,12 @@ std::vector<Wave> MakeWaves(const Json& waves, const WaveMaker& maker, const cha
             if (language && !wave.contains(language)) {
                 throw FormatException(fmt::format("It needs its \"{}\".", language));
             }
-            return Wave{name, maker.Make(language ? wave.at(language) : wave)};
+            const Json& source = language ? wave.at(language) : wave;
+            Wave result{name, maker.Make(source)};
+            if (source.contains("file")) {
+                At(source["file"], [&] { CheckRecording(result.file); });
+            }
+            return result;
         }));
     }
     return made;
@@ -196,8 +206,8 @@ void CheckTimbre(const std::string& timbre) {
 Json WaveOf(const std::string& line, const std::string& text, const std::string& language, const std::string& timbre,
             const std::filesystem::path& folder) {
     const std::string recording = fmt::format("voices/{}/{}.opus", language, line);
-    if (std::filesystem::exists(folder / recording) &&
-        Host::SoundFile(Host::OpenSoundBytes(folder / recording)).Title() == text) {
+    const auto speaksIt = [&] { return Host::SoundFile(Host::OpenSoundBytes(folder / recording)).Title() == text; };
+    if (std::filesystem::exists(folder / recording) && At(recording, speaksIt)) {
         return {{"file", recording}};
     }
     return {{"say", text}, {"voice", language + timbre}};

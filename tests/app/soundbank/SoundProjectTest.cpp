@@ -191,6 +191,24 @@ TEST(SoundSources, TakeARecordingOnlyForTheWordsOfItsTitle) {
     EXPECT_FALSE(std::ranges::equal(waves.at(1).file, bytes));
 }
 
+TEST(SoundSources, NameADamagedRecording) {
+    const std::string whole = TextOf("content/sound/voices/en/VO_sample_001.opus");
+    std::string holed = whole;
+    holed.replace(whole.size() / 2, 8, 8, '-');
+    for (const std::string& recording : {std::string(), whole.substr(0, whole.size() / 2), holed}) {
+        const TestContent content{{"sound/project.json", SpokenProject},
+                                  {"sound/voices/en/7.opus", recording},
+                                  {"sound/voice_one.json", R"({"groups": [{"name": "Guide", "lines": {
+                                      "7": {"en": "What shall we look into today?", "ja": "はい"}}}]})"}};
+        try {
+            const SoundSources read(content.Folder());
+            ADD_FAILURE() << "A recording of " << recording.size() << " bytes was accepted.";
+        } catch (const Host::FormatException& failure) {
+            EXPECT_TRUE(failure.Message().contains("voices/en/7.opus: ")) << failure.Message();
+        }
+    }
+}
+
 TEST(WaveMaker, BeginsNoisesWithoutAClick) {
     constexpr std::size_t Millisecond = 48;
     const auto peak = [](std::span<const float> values) {
