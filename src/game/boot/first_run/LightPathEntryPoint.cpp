@@ -5,6 +5,7 @@
 #include "engine/player/locomotion/LocomotionController.h"
 #include "engine/scenes/placed/SequenceComponents.h"
 #include "foundation/data/ColorDefine.h"
+#include "game/boot/PlaceKeeper.h"
 #include "game/boot/first_run/PreTitleMenuController.h"
 #include "game/menus/DialogFacade.h"
 #include "game/menus/settings/IConfigSaveController.h"
@@ -34,6 +35,7 @@ Host::Task<> LightPathEntryPoint::RunAsync(Host::CancellationToken token) {
 
 Host::Task<> LightPathEntryPoint::SetUpAsync(Host::CancellationToken token) {
     using namespace UI::Dialog;
+    const Host::Subscription keeping = KeepPlaceAtPlayer();
     co_await Host::WaitWhile([this] { return m_firstSequenceScriptable->IsProcessing(); }, token);
     co_await WaitForClearScreenAsync(token);
     co_await VelinManager::Screen()->FadeScreenSequenceBlinkAsync(ColorDefine::TransparentBlack, m_fadeDuration, token);

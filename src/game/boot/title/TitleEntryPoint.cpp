@@ -10,6 +10,7 @@
 #include "engine/state/StateFileDefine.h"
 #include "engine/state/VelinStateController.h"
 #include "foundation/data/ColorDefine.h"
+#include "game/boot/PlaceKeeper.h"
 #include "game/boot/title/TitleMenuController.h"
 #include "game/memory_room/progress/MemoryRoomSaveDataLoader.h"
 #include "game/memory_room/room/MemoryRoomDirector.h"
@@ -112,6 +113,7 @@ Host::Task<> TitleEntryPoint::PlayOpeningAsync(Token token) {
 // A button that is held already counts only when it is pressed anew.
 Host::Task<> TitleEntryPoint::WaitAnyButtonPressedAsync(Token token) const {
     using enum Velin::VelinInput::ButtonType;
+    const Host::Subscription keeping = KeepPlaceAtPlayer();
     const auto presses = [](auto button) {
         return VelinManager::Inputs()->ButtonStatus(button).ActivatedAsObservable();
     };
