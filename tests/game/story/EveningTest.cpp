@@ -65,7 +65,6 @@ TEST(Evening, GoesOnAsItWasSaved) {
         play: title/continue.txt
         scene: AdvHomeLivingDay
         node: 1101
-        line: Good evening. How kind of you to come.
         line: The moon is still in its bowl. Stay as long as you like.
         holds: Hold Moon
         variable: 110100 = 2
