@@ -4,6 +4,7 @@
 #include "game/stealth_npc/stealth/run/StealthTimeManager.h"
 #include "game/stealth_npc/stealth/senses/EnemyAttack.h"
 #include "host/physics/Body.h"
+#include "host/picture/particles/Particles.h"
 #include "host/tweens/Tween.h"
 
 namespace Fennic::Solvane::Stealth {
@@ -60,6 +61,7 @@ TEST(StealthClock, FreezesAllUnderTheMenuAndLetsItGoOnAsItWas) {
     rig.Wait(1.5);
     rig.Note(rig.The<StealthPlayer>()->OnDamagedAsObservable(), "hit");
     const auto shot = rig.The<EnemyAttack>()->MakeAttack(rig.The<StealthPlayer>()->TransformCenter()->Position(), {});
+    const auto drops = shot->Self()->GetBelow<Host::Particles>();
     const auto delay = StealthTimeManager::Delay(1000);
     const auto value = std::make_shared<float>(0);
     Host::Tween::To([value] { return *value; }, [value](float now) { *value = now; }, 1, 1).Ease(Host::Ease::Linear);
@@ -67,7 +69,8 @@ TEST(StealthClock, FreezesAllUnderTheMenuAndLetsItGoOnAsItWas) {
 
     rig.SetPaused(true);
     const auto state = [&] {
-        return std::tuple(guard.Position(), shot->Place()->Position(), *value, StealthTimeManager::Time());
+        return std::tuple(guard.Position(), shot->Place()->Position(), drops->WorldBounds().Centre(), *value,
+                          StealthTimeManager::Time());
     };
     const auto frozen = state();
     rig.Wait(2);

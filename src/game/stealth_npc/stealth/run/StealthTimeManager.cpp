@@ -110,15 +110,16 @@ Host::Task<> StealthTimeManager::Delay(int milliseconds, Host::CancellationToken
     return Delay(std::chrono::milliseconds(milliseconds), std::move(token));
 }
 
-void StealthTimeManager::AddBody(const Host::Ref<Host::Body>& body) {
-    if (s_active && s_active->m_pauseRigidbody) {
-        s_active->m_rigidbodys.push_back(body);
-    }
-}
-
-void StealthTimeManager::RemoveBody(const Host::Ref<Host::Body>& body) {
+void StealthTimeManager::Add(const Host::SceneObject& created) {
+    const auto add = [&]<class T>(bool isWanted, List<T>& list) {
+        if (isWanted) {
+            std::erase_if(list, [](const Host::Ref<T>& known) { return !known; });  // shots come and go
+            std::ranges::copy(created.GetAllBelow<T>(Host::Inactive::Include), std::back_inserter(list));
+        }
+    };
     if (s_active) {
-        std::erase(s_active->m_rigidbodys, body);
+        add(s_active->m_pauseRigidbody, s_active->m_rigidbodys);
+        add(s_active->m_pauseParticleSystem, s_active->m_particleSystems);
     }
 }
 

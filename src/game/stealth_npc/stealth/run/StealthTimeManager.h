@@ -4,9 +4,9 @@
 //     if (StealthTimeManager::IsPaused()) { return; }
 //     co_await StealthTimeManager::Delay(2s, token);      // paused frames do not count
 //
-// Without a clock the section counts as paused. The clock freezes only what stands in its own scene when it starts, and
-// only the kinds that are switched on. Leave `m_pauseTweens` off in the game: the pause system holds the tweens
-// already, and this later hold would catch those of the menu.
+// Without a clock the section counts as paused. The clock freezes what stands in its own scene when it starts, and what
+// `Add` names, but only the kinds that are switched on. Leave `m_pauseTweens` off in the game: the pause system holds
+// the tweens already, and this later hold would catch those of the menu.
 #pragma once
 
 #include "host/objects/Component.h"
@@ -17,6 +17,7 @@ namespace Host {
 class Body;
 class Particles;
 class PathWalker;
+class SceneObject;
 class StateAnimator;
 }  // namespace Host
 
@@ -59,9 +60,9 @@ public:
     static Host::Task<> Delay(std::chrono::duration<double> duration, Host::CancellationToken token = {});
     static Host::Task<> Delay(int milliseconds, Host::CancellationToken token = {});
 
-    /// Let the clock also freeze a body that was created after the clock's start, such as a shot.
-    static void AddBody(const Host::Ref<Host::Body>& body);
-    static void RemoveBody(const Host::Ref<Host::Body>& body);
+    /// Lets the clock also freeze the bodies and particles of an object that was created after the clock's start, such
+    /// as a shot.
+    static void Add(const Host::SceneObject& created);
 
 private:
     template <class T>

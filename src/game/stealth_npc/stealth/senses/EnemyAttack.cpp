@@ -19,11 +19,7 @@ namespace Fennic::Solvane::Stealth {
 // ---- A shot ----
 
 void EnemyProjectile::OnCreated() {
-    StealthTimeManager::AddBody(m_rigidBody);
-}
-
-void EnemyProjectile::OnDestroyed() {
-    StealthTimeManager::RemoveBody(m_rigidBody);
+    StealthTimeManager::Add(*Self());
 }
 
 void EnemyProjectile::OnFrame() {

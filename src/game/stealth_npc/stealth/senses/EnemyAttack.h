@@ -32,7 +32,6 @@ public:
 private:
     void OnCreated() override;
     void OnFrame() override;
-    void OnDestroyed() override;
     void OnStruck(const Host::Strike& strike) override;
     void Steer(const glm::vec3& wayToTarget);
 
