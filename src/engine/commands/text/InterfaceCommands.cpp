@@ -2,6 +2,7 @@
 
 #include "engine/core/hub/VelinManager.h"
 #include "engine/core/sequences/CommandUtility.h"
+#include "engine/entities/ParamEntityTargetHelper.h"
 #include "engine/text/interface/VelinInterface.h"
 #include "engine/text/windows/UITextController.h"
 
@@ -24,12 +25,15 @@ Host::Task<> CommandInterfaceTextWaveEnable::PlayAsync(SequenceProcessor& /*proc
     return {};
 }
 
-Host::Task<> CommandInterfaceTracking::PlayAsync(SequenceProcessor& /*processor*/, Host::CancellationToken /*token*/) {
+Host::Task<> CommandInterfaceTracking::PlayAsync(SequenceProcessor& processor, Host::CancellationToken /*token*/) {
     VelinInterface& rig = *VelinManager::Interface();
     rig.SetIsYawAngleFixed(IsYawAngleFixed);
     rig.SetYawAngleOnFix(YawAngleOnFix);
     rig.SetIsPitchAngleFixed(IsPitchAngleFixed);
     rig.SetPitchAngleOnFix(PitchAngleOnFix);
+    if (const auto head = ParamEntityTargetHelper::FindTransform(HeadOnFix, &processor)) {
+        rig.SetPitchAngleOnFix(rig.PitchAngleBeside(head->Position()));
+    }
     return {};
 }
 

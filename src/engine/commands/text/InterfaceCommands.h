@@ -6,6 +6,7 @@
 #pragma once
 
 #include "engine/core/sequences/BaseCommand.h"
+#include "engine/entities/ParamEntityTarget.h"
 
 namespace Fennic::Velin {
 
@@ -35,7 +36,7 @@ public:
 /// Holds the interface at fixed angles instead of letting it follow the head, until the node ends.
 class CommandInterfaceTracking final : public BaseCommand {
     HOST_TYPE(CommandInterfaceTracking, BaseCommand, HOST_FIELD(IsYawAngleFixed), HOST_FIELD(IsPitchAngleFixed),
-              HOST_FIELD(YawAngleOnFix), HOST_FIELD(PitchAngleOnFix))
+              HOST_FIELD(YawAngleOnFix), HOST_FIELD(PitchAngleOnFix), HOST_FIELD(HeadOnFix))
 
 public:
     EnumTypeCommand CommandType() const override { return EnumTypeCommand::InterfaceTracking; }
@@ -46,6 +47,10 @@ public:
     bool IsPitchAngleFixed = false;
     float YawAngleOnFix = 0;    // degrees to the right of the player's forward
     float PitchAngleOnFix = 0;  // degrees below the horizon
+
+    /// A head that the text shall leave free. It replaces `PitchAngleOnFix` by a pitch that suits the place where the
+    /// head is when the command runs.
+    ParamEntityTarget HeadOnFix = ParamEntityTarget::NoneTarget;
 };
 
 }  // namespace Fennic::Velin

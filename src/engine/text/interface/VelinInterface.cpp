@@ -135,6 +135,12 @@ void VelinInterface::FollowSteps() {
     Place()->Translate(step, Host::Space::World);
 }
 
+float VelinInterface::PitchAngleBeside(const glm::vec3& head) const {
+    constexpr float Steep = 45;  // degrees below the horizon
+    const float below = Host::Angle(Axis::Up, head - Head().Position()) - 90;
+    return below < Steep ? below : below - 2 * m_pitchMessageOffset;
+}
+
 void VelinInterface::SetPreset(InterfaceType type) {
     if (std::exchange(m_currentPresetType, type) != type) {
         _subjectInterfacePresetChanged.Publish(type);

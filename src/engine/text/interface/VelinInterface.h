@@ -71,6 +71,10 @@ public:
     float PitchAngleOnFix() const { return m_pitchAngleOnFix; }
     void SetPitchAngleOnFix(float degrees) { m_pitchAngleOnFix = degrees; }
 
+    /// Returns the fixed pitch at which the text hangs as far below this head as below one at eye level. It hangs above
+    /// a head at which the player looks steeply down, or it would lie at his feet.
+    float PitchAngleBeside(const glm::vec3& head) const;
+
     /// The text does not follow the pitch while any owner has reserved it, as choices do.
     void ReserveIgnorePitch(const Host::Identity& source) { _reserveIngorePitch.AddReserve(source); }
     void CancelIgnorePitch(const Host::Identity& source) { _reserveIngorePitch.RemoveReserve(source); }

@@ -46,6 +46,28 @@ TEST(InterfaceCommands, ChangeTheNextLineButNoLineOfTheNextGame) {
     EXPECT_EQ(lookAfter({Line(1, true)}), "Plain Wave following");
 }
 
+TEST(InterfaceCommands, KeepATextClearOfAHeadThatIsLowerThanTheEyes) {
+    TextRig rig;
+    const auto head = Host::SceneObject::Create("Head")->Place();
+    const auto tracking = std::make_shared<CommandInterfaceTracking>();
+    tracking->IsPitchAngleFixed = true;
+    tracking->HeadOnFix = {EntityTargetType::Direct, 0, -1, head};
+    const auto degreesDown = [&](const glm::vec3& point) {
+        return Host::Angle(Host::Axis::Up, point - rig.Eye()) - 90;
+    };
+    for (const auto& [what, toHead, isBelow] : {
+             std::tuple{"a child at arm's length", glm::vec3(0, -0.55f, 0.7f), true},
+             std::tuple{"a cat at his feet", glm::vec3(0, -1.25f, 0.8f), false},
+         }) {
+        SCOPED_TRACE(what);
+        head->SetPosition(rig.Eye() + toHead);
+        rig.Finish(rig.Play({tracking}));
+        rig.Frames(2);
+        const float clearance = degreesDown(TextRig::Windows().Place()->Position()) - degreesDown(head->Position());
+        EXPECT_NEAR(clearance, isBelow ? 11.3f : -11.3f, 0.5f);  // as below a face at eye level
+    }
+}
+
 TEST(WindowCommands, AreReadButFailWhenPlayedOrCopied) {
     SequenceRig rig({{1, R"("m_commandList": [{"$type": "CommandWindowTransform"},
         {"$type": "CommandWindowTexture", "TextureName": "Map"}, {"$type": "CommandWindowTransformSpawn"},
