@@ -15,7 +15,7 @@
 namespace Fennic {
 
 struct BlendTweenOptions {
-    bool ignoreTimeScale = false;
+    bool ignoreTimeScale = false;  // follows real time, and goes on while the game is paused
     Host::TweenStep updateType = Host::TweenStep::Normal;
     bool skipOnDispose = false;       // a cancellation jumps to the end instead of stopping where the value stands
     Host::CancellationToken token{};  // when it fires, the task ends normally
@@ -113,7 +113,10 @@ protected:
 
 private:
     Host::Task<> Play(Host::ValueTween<T> tween, BlendTweenOptions options) {
-        m_tween = std::move(tween).Unscaled(options.ignoreTimeScale).Step(options.updateType);
+        m_tween = std::move(tween)
+                      .Unscaled(options.ignoreTimeScale)
+                      .NeverHeld(options.ignoreTimeScale)
+                      .Step(options.updateType);
         return m_tween.Async(std::move(options.token),
                              options.skipOnDispose ? Host::OnCancel::JumpAndGoOn : Host::OnCancel::StopAndGoOn);
     }

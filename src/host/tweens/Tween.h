@@ -55,6 +55,7 @@ struct TweenSettings {
     std::function<float(float)> ease;  // of the progress from 0 to 1
     float delay = 0;
     bool isUnscaled = false;
+    bool isNeverHeld = false;
     TweenStep step = TweenStep::Normal;
     int loops = 1;
     TweenLoop loop = TweenLoop::Restart;
@@ -90,6 +91,13 @@ public:
     template <class Self>
     Self&& Unscaled(this Self&& self, bool isUnscaled = true) {
         return Put(std::forward<Self>(self), &TweenSettings::isUnscaled, isUnscaled);
+    }
+
+    /// Lets the tween go on while `HoldTweens` pauses the others. A fade of the whole view needs that: a menu that
+    /// pauses the game would otherwise open in the dark.
+    template <class Self>
+    Self&& NeverHeld(this Self&& self, bool isNeverHeld = true) {
+        return Put(std::forward<Self>(self), &TweenSettings::isNeverHeld, isNeverHeld);
     }
 
     template <class Self>
@@ -219,8 +227,8 @@ extern template class ValueTween<glm::vec4>;
 extern template class ValueTween<Color>;
 extern template class ValueTween<glm::quat>;
 
-/// Pauses all tweens that play now; tweens that start later are not affected. When the subscription ends, the paused
-/// ones continue from where they stood, unless another hold still has them.
+/// Pauses all tweens that play now, except for those that are `NeverHeld`. Tweens that start later are not affected.
+/// When the subscription ends, the paused ones continue from where they stood, unless another hold still has them.
 Subscription HoldTweens();
 
 /// Moves all tweens of the step `Manual` by `seconds`.

@@ -70,7 +70,7 @@ void TweenState::LinkTo(const CancellationToken& token) {
 
 void TweenState::HoldBy(std::weak_ptr<void> hold) {
     std::erase_if(m_holds, std::not_fn(IsHeld));
-    if (m_isListed && !m_isPaused) {
+    if (m_isListed && !m_isPaused && !settings.isNeverHeld) {
         m_holds.push_back(std::move(hold));
     }
 }

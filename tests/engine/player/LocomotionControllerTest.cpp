@@ -11,6 +11,7 @@
 #include "host/input/InputDevices.h"
 #include "host/objects/Destruction.h"
 #include "host/picture/ScreenEffects.h"
+#include "host/tweens/Tween.h"
 
 namespace Fennic::Velin {
 namespace {
@@ -270,6 +271,28 @@ TEST(Locomotion, WhoOnlyLeapsStillWalksAboutHisRoom) {
     rig.Wait(0.5);
     EXPECT_TRUE(IsNear(rig.Feet(), {1.5f, 0, 0}));
     EXPECT_EQ(rig.Darkness(), 0);
+}
+
+TEST(Locomotion, WhoHasSteppedPastAThingIsPutBackInTheDark) {
+    WalkingRig rig;
+    rig.Box({0.8f, 0.5f, 0}, {1, 1, 40});
+    for (const float aside : {1.0f, 2.0f}) {  // from where he was put back, he steps past it again
+        SCOPED_TRACE(aside);
+        rig.headset->head.position.x = aside;
+        rig.Wait(0.5);
+        ASSERT_GT(rig.Eye().x - rig.Feet().x, 0.8f);
+        ASSERT_EQ(rig.Darkness(), 0);
+
+        rig.headset->left.stick = {0, 1};
+        rig.Frames(1);
+        EXPECT_NEAR(rig.Eye().x, rig.Feet().x, 0.01);
+        EXPECT_EQ(rig.Darkness(), 1);
+        const auto menu = Host::HoldTweens();
+        rig.Wait(0.5);
+        EXPECT_EQ(rig.Darkness(), 0) << "also when a menu pauses the game meanwhile";
+        rig.headset->left.stick = {0, 0};
+        rig.Wait(0.5);
+    }
 }
 
 TEST(Locomotion, ASmoothTurnEasesInAndOut) {

@@ -191,10 +191,12 @@ TEST_F(TweenTest, AFailureEndsItAndReachesWhoWaits) {
 
 TEST_F(TweenTest, HoldsPauseWhatPlaysAndNothingElse) {
     Gauge paused;
+    Gauge neverHeld;
     Gauge later;
     const auto held = m_gauge.To(1, 1).Ease(Ease::Linear);
     const auto pausedTween = paused.To(1, 1);
     pausedTween.Pause();
+    neverHeld.To(1, 1).Ease(Ease::Linear).NeverHeld();
     m_world.Run();
 
     auto hold = HoldTweens();
@@ -204,6 +206,7 @@ TEST_F(TweenTest, HoldsPauseWhatPlaysAndNothingElse) {
     m_world.Run(3);
     EXPECT_EQ(m_gauge.log, "0.25 ");
     EXPECT_EQ(later.log, "0.5 1 ");
+    EXPECT_EQ(neverHeld.log, "0.25 0.5 0.75 1 ");
 
     hold.End();
     m_world.Run();

@@ -47,7 +47,7 @@ public:
     Host::Task<> FadeAutoFadeBlinkAsync(Color to, float duration, Token token = {});
     Host::Task<> FadeAutoFadeBlinkAsync(Color from, Color to, float duration, Token token = {});
 
-    /// Fades in from black, after recentering has moved the player.
+    /// Fades in from black. Called in the frame in which the player's view jumps, it keeps him from seeing that.
     void DoRecenterFade();
 
     // ---- Colours of the single elements. Setting one does not stop a fade ----

@@ -79,7 +79,9 @@ float LocomotionController::MagnitudeToMovementSpeed(float magnitude) const {
 void LocomotionController::BringHeadBack(EntityPlayer& player) const {
     const glm::vec3 fromBody = TrackingSpace::Head().Position() - player.Place()->Position();
     if (glm::length(Flat(fromBody)) > m_thresholdMovementRepositon) {
+        const TrackingSpace::Jump jump;
         player.MoveToCameraPivot();
+        VelinManager::Screen()->DoRecenterFade();
     }
 }
 
