@@ -26,12 +26,7 @@ using Velin::VelinManager;
 /// Whether a fade covers the whole picture. Unlike the picture itself, this is also known in a run without a window.
 /// The loading sign is drawn without fades.
 bool IsFadedOut() {
-    if (SimulatedPlayer::SeesLoadingSign()) {
-        return false;
-    }
-    const Velin::VelinScreenController& screen = *VelinManager::Screen();
-    return screen.ReactiveFadeColorNormal().Value().a >= 1 || screen.ReactiveFadeColorBlink().Value().a >= 1 ||
-           screen.ReactiveAutoFadeColorBlink().Value().a >= 1;
+    return !SimulatedPlayer::SeesLoadingSign() && VelinManager::Screen()->IsCovered();
 }
 
 bool IsShown(const std::shared_ptr<Host::Vignette>& vignette, const Host::Ref<Host::ScreenVolume>& volume) {

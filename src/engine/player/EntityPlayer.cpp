@@ -2,6 +2,7 @@
 
 #include "engine/core/hub/VelinEvents.h"
 #include "engine/core/hub/VelinManager.h"
+#include "engine/core/hub/VelinScreenController.h"
 #include "engine/player/PlayerMath.h"
 #include "engine/player/TrackingSpace.h"
 #include "engine/player/locomotion/LocomotionController.h"
@@ -102,10 +103,12 @@ void EntityPlayer::SetEyeScale(float scale) {
     UpdatePlayareaTransform(TrackingSpace::Root().Rotation());
 }
 
+// Behind a fade his eye moves at once, so that he does not see the rest of its way as the picture comes back.
 void EntityPlayer::UpdateViewCrouch() {
     const auto locomotion = LocomotionController::Find();
     const bool isDowned = locomotion && locomotion->IsViewDownedForCrouch();
-    const float crouch = PlayerMath::Ramp(m_lerpValueCrouch, isDowned, m_easeTimeCrouch);
+    const bool isHidden = locomotion && VelinManager::Screen()->IsCovered();
+    const float crouch = PlayerMath::Ramp(m_lerpValueCrouch, isDowned, isHidden ? 0 : m_easeTimeCrouch);
     if (std::exchange(m_lerpValueCrouch, crouch) != crouch) {
         UpdateCameraPivot();
         MoveVerticalToCameraPivot();

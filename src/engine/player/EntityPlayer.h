@@ -201,7 +201,7 @@ private:
     float m_playerScale = 1;
     glm::vec3 m_cameraOffsetScale{1};     // scales the real head's movement along each axis
     float m_crouchHeightMultiply = 0.8f;  // height of the crouched eye, as a factor of the standing height
-    float m_easeTimeCrouch = 0.5f;        // seconds that the eye takes to go down or up
+    float m_easeTimeCrouch = 0.5f;        // seconds that the eye takes to go down or up, unless a fade hides it
 
     TransformRef m_pivotHandRight;
     TransformRef m_pivotHandLeft;

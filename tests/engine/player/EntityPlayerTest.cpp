@@ -1,4 +1,5 @@
 #include "engine/player/WalkingRig.h"
+#include "foundation/data/ColorDefine.h"
 #include "host/input/DeviceEvents.h"
 #include "host/input/InputDevices.h"
 #include "host/interaction/RigTeleport.h"
@@ -248,6 +249,16 @@ TEST(EntityPlayer, HisEyeSinksScalesAndTurnsWhileHeIsHeldStill) {
     rig.Wait(0.25);
     EXPECT_NEAR(rig.Eye().y, 1.44, 0.002);
     rig.Wait(0.5);
+    EXPECT_NEAR(rig.Eye().y, 1.28, 0.002);
+
+    // Behind a fade he is up at once, and down again before it opens.
+    VelinManager::Screen()->SetFadeColorSequenceNormal(ColorDefine::Black);
+    rig.Locomotion().SetViewDownedForCrouch(false);
+    rig.Frames(2);
+    EXPECT_NEAR(rig.Eye().y, 1.6, 0.002);
+    rig.Locomotion().SetViewDownedForCrouch(true);
+    VelinManager::Screen()->SetFadeColorSequenceNormal(ColorDefine::TransparentBlack);
+    rig.Frames(1);
     EXPECT_NEAR(rig.Eye().y, 1.28, 0.002);
 
     rig.Player().SetEyePosition(1.5f, 0.5f);

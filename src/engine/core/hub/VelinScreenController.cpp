@@ -151,6 +151,11 @@ bool VelinScreenController::IsFading() const {
            m_blendElementAutoFadeSystem->IsTweenPlaying();
 }
 
+bool VelinScreenController::IsCovered() const {
+    return _blendContainerFadeNormal.Value().a >= 1 || _blendContainerFadeBlink.Value().a >= 1 ||
+           m_blendContainerAutoFadeSystem.Value().a >= 1;
+}
+
 bool VelinScreenController::HasAnyFade() const {
     return _blendContainerFadeNormal.Value().a > 0 || _blendContainerFadeBlink.Value().a > 0 ||
            m_blendContainerAutoFadeSystem.Value().a > 0;

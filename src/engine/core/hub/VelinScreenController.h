@@ -69,6 +69,9 @@ public:
     /// Whether a system fade or an automatic blink is running.
     bool IsFading() const;
 
+    /// Whether the last picture was hidden entirely, so that nobody notices what changes before the next one.
+    bool IsCovered() const;
+
     /// Whether anything covers the picture. The second considers only the four colours above.
     bool HasAnyFade() const;
     bool HasAnyDefaultElementFade() const;
