@@ -161,8 +161,7 @@ Host::Task<> SetButtonAsync(Host::MouseButton button, bool isDown) {
 /// Walks at a speed from -1, backwards, to 1. The keyboard knows only its sign.
 Host::Task<> SetWalkingAsync(float speed) {
     if (SimulatedHeadset::Current()) {
-        ControllerOf(Hand::Left).stick = {0, speed};
-        return SeeAsync(Glance);
+        return SetStickAsync(Hand::Left, {0, speed});
     }
     Do(KeyOf("w", speed > 0));
     Do(KeyOf("s", speed < 0));
@@ -302,8 +301,7 @@ Host::Task<> SetTeleportingAsync(bool isHeld) {
     if (!SimulatedHeadset::Current()) {
         return SetKeyAsync("t", isHeld);
     }
-    ControllerOf(Hand::Right).stick = {0, isHeld ? 1 : 0};
-    return SeeAsync(Glance);
+    return SetStickAsync(Hand::Right, {0, isHeld ? 1 : 0});
 }
 
 Host::Task<> ToggleCrouchAsync() {
@@ -400,6 +398,13 @@ Host::Task<> MoveHandsAsync(Hand hands, glm::vec3 way) {
 
 Host::Task<> RecentreAsync() {
     Headset().RecentreByUser();
+    return SeeAsync(Glance);
+}
+
+Host::Task<> SetStickAsync(Hand hands, glm::vec2 tilt) {
+    for (const Hand hand : Each(hands)) {
+        ControllerOf(hand).stick = tilt;
+    }
     return SeeAsync(Glance);
 }
 

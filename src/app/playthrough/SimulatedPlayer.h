@@ -13,6 +13,7 @@
 #include "host/headset/SimulatedHeadset.h"
 #include "host/input/DeviceEvents.h"
 
+#include <glm/vec2.hpp>
 #include <glm/vec3.hpp>
 
 namespace Fennic::Solvane::SimulatedPlayer {
@@ -84,6 +85,9 @@ Host::Task<> MoveHandsAsync(Host::Hand hands, glm::vec3 way);
 
 /// Recentres the view by the headset's own means.
 Host::Task<> RecentreAsync();
+
+/// Pushes the stick of one hand or both to the right and ahead, each from -1 to 1, and keeps it there.
+Host::Task<> SetStickAsync(Host::Hand hands, glm::vec2 tilt);
 
 /// Presses a button of the hand's controller and releases it.
 Host::Task<> PressControlAsync(Host::Hand hand, Host::HandControl control);

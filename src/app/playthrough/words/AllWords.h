@@ -54,6 +54,7 @@
 // | reach: HANDS NAME              | moves the hand to it at 1.5 m/s, in a straight line; it must be within reach     |
 // | move: HANDS RIGHT UP AHEAD     | moves the hand by these distances in metres                                      |
 // | body: sits down                | he does so within a second; the changes above can come during the play, too      |
+// | stick: HANDS RIGHT AHEAD       | pushes the stick, from -1 to 1 each way, and keeps it so; "0 0" lets it go       |
 // | recentre:                      | recentres his view by the headset's own button                                   |
 // | grip: HANDS                    | closes the hand                                                                  |
 // | trigger: HANDS                 | pulls the trigger and releases it                                                |
@@ -93,6 +94,7 @@
 // | hears: CUE block INDEX         | that piece of music plays this block                                             |
 // | hears: CUE layer INDEX         | that piece plays, with this layer more than half up                              |
 // | guard: NAME LEVEL              | the guard has this level of alarm: "Look"                                        |
+// | guard: NAME beside NAME        | the guard is within 1.5 m of it, along the floor                                 |
 // | companion: STATE               | the cat is in that state: "WaitPatted"                                           |
 // | companion: beside NAME         | she is within 1.5 m of it, along the floor                                       |
 // | crouches:                      | his view is lowered                                                              |

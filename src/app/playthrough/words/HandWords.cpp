@@ -23,6 +23,11 @@ Host::Task<> MoveAsync(Arguments arguments) {
     return SimulatedPlayer::MoveHandsAsync(Hands(hands), {right, up, ahead});
 }
 
+Host::Task<> StickAsync(Arguments arguments) {
+    const auto [hands, right, ahead] = ReadArguments<std::string, float, float>(arguments);
+    return SimulatedPlayer::SetStickAsync(Hands(hands), {right, ahead});
+}
+
 Host::Task<> TriggerAsync(std::string hands) {
     co_await SimulatedPlayer::SetTriggerAsync(Hands(hands), true);
     co_await SimulatedPlayer::SetTriggerAsync(Hands(hands), false);
@@ -44,6 +49,7 @@ Host::Task<> ReleaseDecideAsync(Arguments) {
 void AddHandWords(Words& words) {
     words.AddDeed("reach", ReachAsync);
     words.AddDeed("move", MoveAsync);
+    words.AddDeed("stick", StickAsync);
     words.AddDeed("grip", [](Arguments hands) { return SimulatedPlayer::SetGripAsync(Hands(hands), true); });
     words.AddDeed("trigger", TriggerAsync);
     words.AddDeed("hold trigger", [](Arguments hands) { return SimulatedPlayer::SetTriggerAsync(Hands(hands), true); });
