@@ -19,22 +19,19 @@ void MenuAnchor::OnLateFrame() {
     }
 }
 
-/// Whether the menu is out of his sight. A menu that is far away, or that he sees at a slant, is lost as soon as he
-/// looks past it: it has opened where the headset lay, and he has put that on elsewhere. While he looks down at his
-/// hands, no menu is lost.
+/// Whether the player sees nothing of the menu, or only its edge, and aslant: it has opened where the headset lay, and
+/// he has put that on elsewhere.
 bool MenuAnchor::IsLost() const {
-    constexpr float EdgeOfSight = 60;  // degrees from the middle of his view to the middle of the menu
-    constexpr float EdgeOfGaze = 30;
+    constexpr float EdgeOfSight = 60;  // degrees; less for a menu that he sees aslant
     const auto& hub = Platform::VRPlatformManager::Instance();
     if (!hub || !hub->HeadObject()) {
         return false;
     }
     const Host::Transform& head = *hub->HeadObject()->Place();
-    const float degreesDown = Host::Angle(head.Forward(), Host::Axis::Up) - 90;
-    const glm::vec3 way = Place()->PointToWorld({0, 0, m_distance}) - head.Position();
-    const bool isLegible =
-        glm::length(way) < 2 * m_distance && Host::Angle(way, Place()->Forward()) < m_steepestUpright;
-    return degreesDown < m_steepestUpright && Host::Angle(way, head.Forward()) > (isLegible ? EdgeOfSight : EdgeOfGaze);
+    const glm::vec3 toMenu = Host::Normalised(Place()->PointToWorld({0, 0, m_distance}) - head.Position());
+    glm::vec3 gaze = head.Forward();
+    gaze.y = std::max(gaze.y, toMenu.y);  // he may look down at his hands
+    return Host::Angle(toMenu, gaze) + Host::Angle(toMenu, Place()->Forward()) > EdgeOfSight;
 }
 
 std::optional<Host::ScaledPose> MenuAnchor::InternalGetFetchTarget() const {
