@@ -11,9 +11,6 @@
 // A place's `TargetPropIndex` names a global prop of the story's sequence. A node with a scene has none: there it has
 // to be -1, which stands for `TargetProp`.
 //
-// The mouse's grab button also toggles the automatic forwarding of lines. A sequence that asks for a grab has to
-// disable this meanwhile, with `CommandInterfaceAutoForwardAllow`.
-//
 // The prop itself shows nothing. A held thing gets a white outline if its renderer addon clones its materials.
 #pragma once
 
