@@ -152,7 +152,7 @@ void CustomDirectInteractable::ForceCancelInteract() {
     if (m_holdDetectInteractor) {
         m_holdDetectInteractor->SetEnabled(false);  // ends its hover, and keeps it from beginning anew
     }
-    for (const Host::Ref<Host::Interactable> zone : {m_holdInteractable, m_pressInteractable, m_hoverInteractable}) {
+    for (const Zone& zone : {m_holdInteractable, m_pressInteractable, m_hoverInteractable}) {
         manager->CancelHover(zone);
     }
 }

@@ -11,14 +11,14 @@
 // button that moves to a resting hand, as the panels that follow the player's gaze, is not pressed either.
 //
 // Start from the template "Controls/TouchButton". Each zone is a unit box, whose depth the button sets by scale. The
-// hold zone and the detector lie on the interaction layer "Hold" alone. The gauge is needed even without a long hold,
-// and a long hold needs a spawned avatar.
+// hold zone and the detector lie on the interaction layer "Hold" alone. No hand can hold a zone: the info menu would
+// take it for a thing, and close. The gauge is needed even without a long hold, and a long hold needs a spawned avatar.
 #pragma once
 
 #include "game/interaction/controls/HoverOnlyInteractor.h"
 #include "game/interaction/hands/IReachHint.h"
 #include "host/frame/FramePoint.h"
-#include "host/interaction/SimpleInteractable.h"
+#include "host/interaction/Interactable.h"
 #include "host/picture/visuals/SpriteVisual.h"
 #include "host/tweens/Tween.h"
 #include "sound/placed/FNSSource.h"
@@ -107,7 +107,7 @@ protected:
     void OnDisabled() override;
 
 private:
-    using Zone = Host::Ref<Host::SimpleInteractable>;
+    using Zone = Host::Ref<Host::Interactable>;
 
     Host::Task<> StartAsync();
     void LayOutZones();
