@@ -5,8 +5,8 @@
 // The menu stands upright, and leans towards him only if he looks steeply up or down. If a wall, the floor or a table
 // is in its place, it opens before that, as much smaller as it is nearer: it looks the same, and can be reached.
 //
-// It then stays where it is. A menu that the game opens by itself may open while the headset still lies on a table, so
-// it has to find whoever puts that on: with `m_secondsToFollow`, it opens anew before a player who has lost it.
+// It then stays where it is, and opens anew before a player who has lost it from sight. The headset may have lain on a
+// table when the menu opened, or he has put it down there, and on again elsewhere.
 #pragma once
 
 #include "engine/scenes/wiring/BaseFetcherWithOffset.h"
@@ -29,7 +29,7 @@ private:
     float m_distance = 1.2f;       // from the eyes to the panels, in metres
     glm::vec2 m_size{0.9f, 0.8f};  // of the largest panel, in metres
     float m_steepestUpright = 30;  // how steeply he can look up or down before the menu leans, in degrees
-    float m_secondsToFollow = 0;   // after which a menu that he has lost comes to him, in real time; 0 for never
+    float m_secondsToFollow = 5;   // after which a menu that he has lost comes to him, in real time; 0 for never
 
     float m_secondsLost = 0;
 };
