@@ -10,6 +10,7 @@
 #include "engine/state/StateConfig.h"
 #include "engine/state/StorylineController.h"
 #include "engine/state/VelinStateController.h"
+#include "engine/text/interface/BaseGameMenuController.h"
 #include "engine/text/interface/BaseUIController.h"
 #include "engine/text/interface/UISequenceIndigator.h"
 #include "engine/text/windows/UITextController.h"
@@ -44,6 +45,12 @@ float PitchOf(const glm::quat& rotation) {
     return PitchOf(rotation * Axis::Forward, rotation * Axis::Right);
 }
 
+/// Whether the player looks into the box of his things.
+bool IsBoxOpen() {
+    const auto& box = VelinManager::InventoryMenuController();
+    return box && box->IsOpen();
+}
+
 /// The head's rotation in the tracking space.
 glm::quat HeadRotation() {
     return VRPlatformManager::Instance()->HeadLocalPose().rotation;
@@ -72,7 +79,7 @@ Host::Task<> VelinInterface::InitializeAsync() {
 }
 
 /// A window shows far less above and below than a headset. There the text keeps its place in the picture, below all
-/// that the player looks at.
+/// that the player looks at. Only the box of his things lies there, too, and sends it to the upper edge.
 void VelinInterface::KeepAtLowerEdge() {
     m_isAtLowerEdge = true;
     _pitchBetween = 0;
@@ -176,7 +183,8 @@ void VelinInterface::MovePitch() {
     if (isFixed) {
         WarpPitch(isReserved ? PitchWhileReserved : isLevel ? 0 : m_pitchAngleOnFix);
     } else {
-        FollowPitch(PitchOf(HeadRotation()));
+        const float upwards = m_isAtLowerEdge && IsBoxOpen() ? 2 * m_pitchMessageOffset : 0;
+        FollowPitch(PitchOf(HeadRotation()) - upwards);
     }
     _isOldPitchFixed = isFixed;
 }
