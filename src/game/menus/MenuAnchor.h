@@ -5,8 +5,9 @@
 // The menu stands upright, and leans towards him only if he looks steeply up or down. If a wall, the floor or a table
 // is in its place, it opens before that, as much smaller as it is nearer: it looks the same, and can be reached.
 //
-// It then stays where it is, and opens anew before a player who has lost it from sight. The headset may have lain on a
-// table when the menu opened, or he has put it down there, and on again elsewhere.
+// It then stays where it is. With `m_secondsToFollow`, it opens anew before a player who has lost it from sight: the
+// headset may have lain on a table when the menu opened, or he has put it down there, and on again elsewhere. The box
+// and the log have no such time, since he may lay them aside while he uses a thing of the world.
 #pragma once
 
 #include "engine/scenes/wiring/BaseFetcherWithOffset.h"
@@ -29,7 +30,7 @@ private:
     float m_distance = 1.2f;       // from the eyes to the panels, in metres
     glm::vec2 m_size{0.9f, 0.8f};  // of the largest panel, in metres
     float m_steepestUpright = 30;  // how steeply he can look up or down before the menu leans, in degrees
-    float m_secondsToFollow = 5;   // after which a menu that he has lost comes to him, in real time; 0 for never
+    float m_secondsToFollow = 0;   // after which a menu that he has lost comes to him, in real time; 0 for never
 
     float m_secondsLost = 0;
 };
