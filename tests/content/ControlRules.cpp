@@ -18,7 +18,7 @@ bool IsUnitBox(const Host::Interactable& zone) {
 }
 
 const char* FaultOfTouchButton(const CustomDirectInteractable& button) {
-    using Zone = Host::Ref<Host::Interactable>;
+    using Zone = Host::Ref<Host::SimpleInteractable>;
     for (const char* field : {"m_hoverInteractable", "m_pressInteractable", "m_holdInteractable"}) {
         if (const Zone& zone = FieldOf<Zone>(button, field); !zone || !IsUnitBox(*zone)) {
             return "Each zone needs a box of depth 1, which the button scales.";

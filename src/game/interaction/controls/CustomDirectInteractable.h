@@ -18,7 +18,7 @@
 #include "game/interaction/controls/HoverOnlyInteractor.h"
 #include "game/interaction/hands/IReachHint.h"
 #include "host/frame/FramePoint.h"
-#include "host/interaction/Interactable.h"
+#include "host/interaction/SimpleInteractable.h"
 #include "host/picture/visuals/SpriteVisual.h"
 #include "host/tweens/Tween.h"
 #include "sound/placed/FNSSource.h"
@@ -107,7 +107,7 @@ protected:
     void OnDisabled() override;
 
 private:
-    using Zone = Host::Ref<Host::Interactable>;
+    using Zone = Host::Ref<Host::SimpleInteractable>;
 
     Host::Task<> StartAsync();
     void LayOutZones();
