@@ -107,7 +107,7 @@ void EntityPlayer::SetEyeScale(float scale) {
 void EntityPlayer::UpdateViewCrouch() {
     const auto locomotion = LocomotionController::Find();
     const bool isDowned = locomotion && locomotion->IsViewDownedForCrouch();
-    const bool isHidden = locomotion && VelinManager::Screen()->IsCovered();
+    const bool isHidden = VelinManager::IsExistAndInitialized() && VelinManager::Screen()->IsCovered();
     const float crouch = PlayerMath::Ramp(m_lerpValueCrouch, isDowned, isHidden ? 0 : m_easeTimeCrouch);
     if (std::exchange(m_lerpValueCrouch, crouch) != crouch) {
         UpdateCameraPivot();
