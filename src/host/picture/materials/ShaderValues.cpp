@@ -53,6 +53,31 @@ const std::string& PropertyName(int id) {
     return names[static_cast<std::size_t>(id)];
 }
 
+ShaderValues::ShaderValues() = default;
+ShaderValues::ShaderValues(const ShaderValues& other) = default;
+ShaderValues& ShaderValues::operator=(const ShaderValues& other) = default;
+ShaderValues::~ShaderValues() = default;
+
+void ShaderValues::SetFloat(Property property, float value) {
+    Set(property, value);
+}
+
+void ShaderValues::SetColor(Property property, const Color& value) {
+    Set(property, glm::vec4(value));
+}
+
+void ShaderValues::SetVector(Property property, const glm::vec4& value) {
+    Set(property, value);
+}
+
+void ShaderValues::SetMatrix(Property property, const glm::mat4& value) {
+    Set(property, value);
+}
+
+void ShaderValues::SetTexture(Property property, Ref<Texture> value) {
+    Set(property, std::move(value));
+}
+
 void ShaderValues::Set(Property property, ShaderValue value) {
     const auto place = std::ranges::lower_bound(m_entries, property.id, {}, &Entry::id);
     if (place == m_entries.end() || place->id != property.id) {

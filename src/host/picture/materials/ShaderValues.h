@@ -46,13 +46,18 @@ using ShaderValue = std::variant<float, int, glm::vec4, glm::mat4, Ref<Texture>,
 
 class ShaderValues {
 public:
-    virtual ~ShaderValues() = default;
+    // Nearly every source includes this header through that of a visual. So whatever touches a `ShaderValue`, which
+    // takes the compiler long, is in the source file.
+    ShaderValues();
+    ShaderValues(const ShaderValues& other);
+    ShaderValues& operator=(const ShaderValues& other);
+    virtual ~ShaderValues();
 
-    void SetFloat(Property property, float value) { Set(property, value); }
-    void SetColor(Property property, const Color& value) { Set(property, glm::vec4(value)); }
-    void SetVector(Property property, const glm::vec4& value) { Set(property, value); }
-    void SetMatrix(Property property, const glm::mat4& value) { Set(property, value); }
-    void SetTexture(Property property, Ref<Texture> value) { Set(property, std::move(value)); }
+    void SetFloat(Property property, float value);
+    void SetColor(Property property, const Color& value);
+    void SetVector(Property property, const glm::vec4& value);
+    void SetMatrix(Property property, const glm::mat4& value);
+    void SetTexture(Property property, Ref<Texture> value);
     void Set(Property property, ShaderValue value);
 
     /// Set an array. It reuses the memory of the array that it replaces.
