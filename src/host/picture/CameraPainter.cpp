@@ -281,7 +281,9 @@ void CameraPainter::CollectVisuals(bool isOverlay) {
         const int layer = visual.Self()->Layer();
         if ((layer == overlay) == isOverlay && (m_camera->Mask() >> layer & 1) &&
             (!visual.IsCulled() || IsInView(visual.WorldBounds()))) {
-            visual.BeginShape();
+            if (m_picture.device) {
+                visual.BeginShape();
+            }
             m_picture.NoteSeen(visual);
             seen.push_back(&visual);
         }

@@ -68,17 +68,22 @@ void SkinVisual::ReadBending(Bending& bending) const {
     }
 }
 
+void SkinVisual::TakeMesh() {
+    if (m_bending.mesh != m_mesh || m_bending.meshVersion != m_mesh->Version()) {
+        m_geometry.TakeRestFrom(m_mesh->Shape());         // the job writes the positions and normals
+        m_bending = {m_mesh, m_mesh->Version(), {}, {}};  // without bones, so that they count as moved
+    }
+}
+
 void SkinVisual::BeginShape() {
     m_job.Complete();
     if (!m_mesh) {
         return;
     }
+    TakeMesh();
     ReadBending(m_present);
     if (m_present == m_bending) {
         return;
-    }
-    if (m_present.mesh != m_bending.mesh || m_present.meshVersion != m_bending.meshVersion) {
-        m_geometry.TakeRestFrom(m_mesh->Shape());  // the job writes the positions and normals
     }
     std::swap(m_bending, m_present);
     const BendVertices bend{*m_mesh, m_bending.bones, m_bending.shapeWeights, m_geometry.positions.Edit(),
@@ -88,7 +93,11 @@ void SkinVisual::BeginShape() {
 
 const Geometry* SkinVisual::UpdateShape(const glm::vec3&) {
     m_job.Complete();
-    return m_mesh ? &m_geometry : nullptr;
+    if (!m_mesh) {
+        return nullptr;
+    }
+    TakeMesh();
+    return &m_geometry;
 }
 
 const std::vector<glm::vec3>& SkinVisual::DeformedVertices() {

@@ -2,8 +2,8 @@
 //
 //     face->SetShapeWeight(face->ShapeIndex("Smile"), 100);
 //
-// Vertices are computed on the workers, from the bones at the time of drawing. A visual that no camera sees costs
-// nothing.
+// Vertices are computed on the workers, from the bones at the time of drawing. A visual that no camera sees, or of
+// which no picture is drawn, costs nothing.
 #pragma once
 
 #include "host/animation/IBlendShapes.h"
@@ -51,6 +51,8 @@ private:
         bool operator==(const Bending&) const = default;
     };
 
+    /// Gives the geometry the mesh's shape at rest, if that is not the one that it has.
+    void TakeMesh();
     void ReadBending(Bending& bending) const;
     void CheckShape(int index) const;
 

@@ -112,7 +112,7 @@ protected:
     // ---- For derived classes ----
 
     /// Called before `UpdateShape`, for all visuals in view before the first of them is drawn. Work that can run in
-    /// parallel starts here.
+    /// parallel starts here. Frames without a device leave this out: there, nobody looks at the vertices.
     virtual void BeginShape() {}
 
     /// Returns the up-to-date geometry. Null to draw nothing. `eye` is the camera's position in the world.
