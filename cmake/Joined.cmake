@@ -28,6 +28,9 @@ function(house_joined name result)
         list(JOIN names "|" more)
         string(APPEND taken "|${more}")
         math(EXPR count "${count} + 1")
+        if(names MATCHES "\nusing")  # what it brings in could hide what the next one means
+            set(count 10)
+        endif()
         cmake_path(RELATIVE_PATH source BASE_DIRECTORY ${CMAKE_CURRENT_SOURCE_DIR})
         string(APPEND text_${number} "#include \"${source}\"\n")
     endforeach()
@@ -39,12 +42,13 @@ function(house_joined name result)
     set(${result} ${files} PARENT_SCOPE)
 endfunction()
 
-# house_names_in(source result): what the source defines outside of functions and classes.
+# house_names_in(source result): what the source defines outside of functions and classes. A "using enum" or
+# "using namespace" there is also in the list.
 function(house_names_in source result)
     file(READ ${source} text)
     string(REGEX REPLACE "\nnamespace [^\n]*" "" text "${text}")
     string(REPLACE "[" "(" text "${text}")  # a bracket would join the elements of a list
-    string(REGEX MATCHALL "\n[A-Za-z][^\n(={;]*[ *&][A-Za-z0-9_]+( =| :| ?{|\\()" names "${text}")
+    string(REGEX MATCHALL "\n([A-Za-z][^\n(={;]*[ *&][A-Za-z0-9_]+( =| :| ?{|\\()|using (enum|namespace) )" names "${text}")
     list(TRANSFORM names REPLACE ".*[ *&]([A-Za-z0-9_]+)( =| :| ?{|\\()$" "\\1")
     set(${result} ${names} PARENT_SCOPE)
 endfunction()

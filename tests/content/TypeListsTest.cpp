@@ -136,10 +136,9 @@ void CallOperations(const Host::Ref<Host::Component>& component, const Host::Typ
 /// A scene in the making has components whose references are still empty. They may complain, which is not logged here,
 /// but neither end the program nor leave it busy or paused.
 TEST(Components, MayStandAloneInTheRunningGame) {
-    using namespace Fennic;
     const std::set<std::string> leavers{"PreBootSequence", "PreTitleEntryPoint", "TitleLanguageMenuController",
                                         "TitleReturnProcessor"};  // for another scene
-    Solvane::Interaction::ControlRig rig(R"({"$name": "Bell"})");
+    Fennic::Solvane::Interaction::ControlRig rig(R"({"$name": "Bell"})");
     const auto components = Components();
     EXPECT_GT(components.size(), 700u);
     Host::Log::SetEnabled(false);
@@ -159,8 +158,9 @@ TEST(Components, MayStandAloneInTheRunningGame) {
             Host::DestroyNow(object);
         }
         rig.Frames(1);
-        ASSERT_FALSE(Velin::VelinManager::Busy()->IsAnyBusy()) << name;
-        ASSERT_EQ(Solvane::Pause::PauseSystem::Instance()->CurrentPauseType(), Solvane::Pause::PauseType::None) << name;
+        ASSERT_FALSE(Fennic::Velin::VelinManager::Busy()->IsAnyBusy()) << name;
+        using namespace Fennic::Solvane::Pause;
+        ASSERT_EQ(PauseSystem::Instance()->CurrentPauseType(), PauseType::None) << name;
     }
     Host::Log::SetEnabled(true);
 }
