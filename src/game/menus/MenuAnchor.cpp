@@ -13,7 +13,7 @@ namespace Fennic::Solvane {
 
 void MenuAnchor::OnLateFrame() {
     BaseFetcherWithOffset::OnLateFrame();
-    m_secondsLost = m_secondsToFollow > 0 && IsLost() ? m_secondsLost + Host::Clock::UnscaledFrameTime() : 0;
+    m_secondsLost = m_followsGaze && IsLost() ? m_secondsLost + Host::Clock::UnscaledFrameTime() : 0;
     if (m_secondsLost > m_secondsToFollow) {
         FetchAnew();
     }

@@ -62,11 +62,11 @@ TEST(Menus, TheFirstOneComesToWhoeverPutsTheHeadsetOnAndStaysWhereHeReadsIt) {
         bool isFollowed = false;
     };
     for (const auto& [what, move, turn, seconds, isFollowed] : {
-             Stay{"puts it on, facing away from the table", {0.3f, 0.8f, -0.5f}, {0, 150, 0}, 3.5f, true},
-             Stay{"puts it on, and looks over the menu", {0, 0.8f, 0}, {0, 0, 0}, 3.5f, true},
-             Stay{"has walked off with it", {0.5f, 0.3f, -2}, {0, 50, 0}, 3.5f, true},
-             Stay{"looks for it on the floor behind him", {0, 0, 0}, {50, 150, 0}, 3.5f, true},
-             Stay{"glances aside", {0, 0, 0}, {0, 90, 0}, 1.5f},
+             Stay{"puts it on, facing away from the table", {0.3f, 0.8f, -0.5f}, {0, 150, 0}, 1.5f, true},
+             Stay{"puts it on, and looks over the menu", {0, 0.8f, 0}, {0, 0, 0}, 1.5f, true},
+             Stay{"has walked off with it", {0.5f, 0.3f, -2}, {0, 50, 0}, 1.5f, true},
+             Stay{"looks for it on the floor behind him", {0, 0, 0}, {50, 150, 0}, 1.5f, true},
+             Stay{"glances aside", {0, 0, 0}, {0, 90, 0}, 0.7f},
              Stay{"looks at his hands", {0, 0, 0}, {65, 20, 0}, 10},
              Stay{"reads the edge of the menu", {0.1f, 0, 0.2f}, {10, 35, 0}, 10},
              Stay{"sits down", {0, -0.4f, -0.3f}, {0, 10, 0}, 10},
