@@ -13,7 +13,8 @@ namespace {
 namespace fs = std::filesystem;
 using Velin::VelinManager;
 
-const std::string UpToTheVerdict = fmt::format(R"(
+/// The missing line closes the papers.
+constexpr std::string_view UpToTheVerdict = R"(
     play: chapters/street/playthrough.txt
     play: chapters/lighthouse/playthrough.txt
     play: chapters/dream/playthrough.txt
@@ -21,8 +22,7 @@ const std::string UpToTheVerdict = fmt::format(R"(
     {}
     play: chapters/hearing/playthrough.txt
     node: 1300
-)",
-                                               CloseThePapers);
+)";
 
 /// The contents of all files below a folder, by their paths within it.
 std::map<std::string, std::string> FilesOf(const std::string& folder) {
@@ -78,7 +78,7 @@ TEST(Story, TakesNoMoreMemoryWhenItIsPlayedAgain) {
     const std::string atTheStreet = rig.saves + "-at-the-street";
     rig.Copy(rig.saves, atTheStreet);
     const auto playToTheTitle = [&] {
-        rig.Play(UpToTheVerdict);
+        rig.Play(fmt::format(UpToTheVerdict, CloseThePapers));
         VelinManager::Instance()->ForceTitle();
         rig.Play("title:\nwait: 5");
         return Megabytes();
