@@ -29,6 +29,7 @@ double SecondsOf(const std::function<void()>& work, int repetitions) {
 
 int RepetitionsFor(const std::function<void()>& work) {
     constexpr double LongEnough = 0.005;  // seconds, well above what the clock can tell apart
+    work();                               // the first time may take much longer than all others
     return std::max(1, static_cast<int>(LongEnough / std::max(SecondsOf(work, 1), 1e-8)));
 }
 
