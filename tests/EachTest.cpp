@@ -6,11 +6,15 @@
 #include "host/picture/Atmosphere.h"
 #include "host/picture/materials/ShaderValues.h"
 
+#include <csignal>
 #include <cstdio>
 #include <cstdlib>
 
 #include <stdio_ext.h>
 #include <unistd.h>
+
+/// The sanitizers have this function.
+extern "C" [[gnu::weak]] void __sanitizer_set_death_callback(void (*callback)());
 
 namespace {
 
@@ -48,12 +52,22 @@ const bool isAsNew = BeforeEachTest([] {
     Host::Headset::Picture() = {};
 });
 
-/// Many tests cause errors on purpose. A test that runs alone shows its log at once, also if it crashes or hangs.
+char heldBackLog[1 << 20];  // a longer log is shown
+
+void ShowHeldBackLog() {
+    [[maybe_unused]] const ssize_t written = write(STDERR_FILENO, heldBackLog, __fpending(stderr));
+}
+
+/// Many tests cause errors on purpose, so only a test that fails or crashes shows its log. One that runs alone shows it
+/// at once, also if it hangs.
 class HeldBackLog : public testing::EmptyTestEventListener {
     void OnTestProgramStart(const testing::UnitTest& program) override {
-        static char buffer[1 << 20];  // a longer log is shown
         if (program.test_to_run_count() > 1) {
-            std::setvbuf(stderr, buffer, _IOFBF, sizeof buffer);
+            std::setvbuf(stderr, heldBackLog, _IOFBF, sizeof heldBackLog);
+            std::signal(SIGABRT, [](int) { ShowHeldBackLog(); });
+            if (__sanitizer_set_death_callback) {
+                __sanitizer_set_death_callback(ShowHeldBackLog);
+            }
         }
     }
     void OnTestEnd(const testing::TestInfo& test) override {
