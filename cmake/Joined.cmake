@@ -47,6 +47,7 @@ endfunction()
 function(house_names_in source result)
     file(READ ${source} text)
     string(REGEX REPLACE "\nnamespace [^\n]*" "" text "${text}")
+    string(REGEX REPLACE "\\[\\[[a-z_:]+\\]\\] " "" text "${text}")
     string(REPLACE "[" "(" text "${text}")  # a bracket would join the elements of a list
     set(definition "[A-Za-z][^\n(={;]*[ *&][A-Za-z0-9_]+( =| :| ?{|\\()")
     string(REGEX MATCHALL "\n(${definition}|using (enum|namespace) )" names "${text}")
