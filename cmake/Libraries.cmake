@@ -26,6 +26,7 @@ target_link_libraries(recast INTERFACE DetourTileCache DetourCrowd Detour Recast
 add_library(msgpack INTERFACE)
 target_compile_definitions(msgpack INTERFACE MSGPACK_NO_BOOST)
 
-# The description of this one asks for -pthread, which the precompiled headers are made without.
+# The description of this one brings the flags of readline, which give _XOPEN_SOURCE another value than the precompiled
+# headers have.
 add_library(fluidsynth INTERFACE)
 target_link_libraries(fluidsynth INTERFACE -lfluidsynth)
