@@ -20,7 +20,6 @@
 
 #include <csignal>
 #include <fstream>
-#include <iterator>
 
 class TestComputer {
 public:
@@ -51,10 +50,16 @@ public:
     /// Returns the path of the file by which the OpenXR loader finds the runtime.
     std::string Manifest() const { return m_files.Path() / "runtime.json"; }
 
-    /// Returns all calls that the runtime has refused, and all messages of the validation layer.
+    /// Returns all calls that the runtime has refused, and all complaints of the validation layer.
     std::string Complaints() const {
+        std::string complaints = fmt::format("{}", fmt::join(runtime.refusals, "; "));
         std::ifstream report(Report());
-        return fmt::format("{}", fmt::join(runtime.refusals, "; ")) + std::string(std::istreambuf_iterator(report), {});
+        for (std::string line; std::getline(report, line);) {
+            if (!line.contains("[VALID_DEBUG")) {  // so some versions of the layer tell when they start and end
+                complaints += "\n" + line;
+            }
+        }
+        return complaints;
     }
 
     TestRuntime& runtime = TestRuntime::Current();
