@@ -37,12 +37,20 @@ optional bool _ENABLE_GLOBAL_PROJECTION_MAPPING;
 uniform mat4 _ProjectorMatrixVP;
 uniform sampler2D _ProjectorTexture;
 
+// The values of FogMode that draw fog.
+const float LinearFog = 1;
+const float ExponentialFog = 2;
+const float ExponentialSquaredFog = 3;
+
 float DepthFogAt(float distance) {
     float density = FogParams.y * distance;
-    if (FogParams.x == 1) {
+    if (FogParams.x == LinearFog) {
         return Across(FogParams.z, FogParams.w, distance);
     }
-    return FogParams.x == 2 ? 1 - exp(-density) : FogParams.x == 3 ? 1 - exp(-density * density) : 0;
+    if (FogParams.x == ExponentialFog) {
+        return 1 - exp(-density);
+    }
+    return FogParams.x == ExponentialSquaredFog ? 1 - exp(-density * density) : 0.0;
 }
 
 /// How far the fog is lifted here, as a share of its height. At a fineness and speed of 1, swells of about 2.5 metres
@@ -57,15 +65,15 @@ float HeightFogAt(vec3 place) {
     if (_ENABLE_HIGHT_FOG_ANIMATION) {
         height -= LiftAt(place);
     }
-    height = clamp(height, 0, 1);
+    height = clamp(height, 0.0, 1.0);
     float amount = _HightFogReverse > 0.5 ? height : 1 - height;
     if (_ENABLE_HIGHT_FOG_ATTENUATION_FROM_CAMERA) {
-        float distance = distance(place, CameraPosition);
-        amount *= clamp((distance - _HightFogAttenCameraParam.x) * _HightFogAttenCameraParam.y, 0, 1);
+        float away = distance(place, CameraPosition);
+        amount *= clamp((away - _HightFogAttenCameraParam.x) * _HightFogAttenCameraParam.y, 0.0, 1.0);
     }
     if (_ENABLE_HIGHT_FOG_ATTENUATION_FROM_POINT) {
-        float distance = distance(place, _HightFogAttenPointPosition.xyz);
-        amount *= clamp((distance - _HightFogAttenPointParam.x) * _HightFogAttenPointParam.y, 0, 1);
+        float away = distance(place, _HightFogAttenPointPosition.xyz);
+        amount *= clamp((away - _HightFogAttenPointParam.x) * _HightFogAttenPointParam.y, 0.0, 1.0);
     }
     return amount;
 }
@@ -89,23 +97,23 @@ vec3 Fogged(vec3 light, vec3 place) {
 /// How strongly a shell lights what stands in it: rising from its inside to its front, and nothing beyond.
 float ShellAt(vec4 params, float distance) {
     float across = (distance - params.x) * params.z;
-    return across >= 0 && across <= 1 ? across * params.w : 0;
+    return across >= 0 && across <= 1 ? across * params.w : 0.0;
 }
 
 vec3 SearchWaveAt(vec3 place, bool isReceiving) {
-    float distance = distance(place, _SearchWave_PositionWS.xyz);
-    float front = ShellAt(_SearchWave_Params, distance) + ShellAt(_SearchWave_Band_Params, distance);
-    float received = isReceiving ? ShellAt(_SearchWave_Recv_Params, distance) : 0;
+    float away = distance(place, _SearchWave_PositionWS.xyz);
+    float front = ShellAt(_SearchWave_Params, away) + ShellAt(_SearchWave_Band_Params, away);
+    float received = isReceiving ? ShellAt(_SearchWave_Recv_Params, away) : 0.0;
     return ToLinear(_SearchWave_Color.rgb) * front + ToLinear(_SearchWave_Recv_Color.rgb) * received;
 }
 
 /// The world shows inside the sphere only. The edge band lies just within its radius.
 vec3 UnderTransition(vec3 light, vec3 place) {
-    float distance = distance(place, _Transition_Center.xyz);
-    if (distance > _Transition_Param.x) {
+    float away = distance(place, _Transition_Center.xyz);
+    if (away > _Transition_Param.x) {
         return mix(light, _Transition_Color.rgb, _Transition_Color.a);
     }
-    float edge = clamp((distance - _Transition_Edge_Param.y) * _Transition_Edge_Param.z, 0, 1);
+    float edge = clamp((away - _Transition_Edge_Param.y) * _Transition_Edge_Param.z, 0.0, 1.0);
     return mix(light, _Transition_Edge_Color.rgb, _Transition_Edge_Color.a * edge);
 }
 

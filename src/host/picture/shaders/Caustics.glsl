@@ -38,7 +38,7 @@ float Uninterrupted() {
 
 void main() {
     vec2 phase = TexCoordAt.yx * _ProjectorDisortionParam.xy * 6.2831853 + Time * _ProjectorDisortionParam.z;
-    vec2 coord = TexCoordAt + sin(phase) * 0.05 / max(_ProjectorDisortionParam.xy, 1);
+    vec2 coord = TexCoordAt + sin(phase) * 0.05 / max(_ProjectorDisortionParam.xy, 1.0);
     vec3 first = PatternAt(coord + _ProjectorScrollSpeed.xy * Time);
     vec3 second = PatternAt(coord + _ProjectorScrollSpeed.zw * Time);
     vec3 veins = exp(-abs(first - second) * 24);

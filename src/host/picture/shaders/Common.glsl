@@ -23,19 +23,19 @@ layout(std140, binding = 0) uniform Scene {
 /// As near to the true curve as eight bits can tell, at a fraction of its cost. What lies above 1 is brightness, and
 /// counts as it stands.
 vec3 ToLinear(vec3 color) {
-    vec3 shown = clamp(color, 0, 1);
+    vec3 shown = clamp(color, 0.0, 1.0);
     vec3 light = shown * (shown * (shown * 0.305306011 + 0.682171111) + 0.012522878);
-    return light * max(color, 1);
+    return light * max(color, 1.0);
 }
 
 vec3 ToSrgb(vec3 light) {
-    vec3 shown = clamp(light, 0, 1);
+    vec3 shown = clamp(light, 0.0, 1.0);
     return mix(shown * 12.92, 1.055 * pow(shown, vec3(1 / 2.4)) - 0.055, greaterThan(shown, vec3(0.0031308)));
 }
 
 /// 0 at `low`, 1 at `high`, and in between in between.
 float Across(float low, float high, float value) {
-    return clamp((value - low) / max(high - low, 1e-6), 0, 1);
+    return clamp((value - low) / max(high - low, 1e-6), 0.0, 1.0);
 }
 
 #ifdef VERTEX

@@ -40,7 +40,7 @@ void main() {
 /// 1 in the middle, falling to 0 outwards.
 float Clearness(vec4 params1, vec4 params2) {
     vec2 d = (TexCoordAt - params2.xy) * params2.z * vec2(params1.w, 1);
-    return pow(max(0, 1 - dot(d, d)), params2.w);
+    return pow(max(0.0, 1 - dot(d, d)), params2.w);
 }
 
 vec3 ToHsv(vec3 c) {
@@ -51,18 +51,18 @@ vec3 ToHsv(vec3 c) {
 }
 
 vec3 FromHsv(vec3 c) {
-    vec3 channels = clamp(abs(fract(c.x + vec3(0, 2.0 / 3, 1.0 / 3)) * 6 - 3) - 1, 0, 1);
+    vec3 channels = clamp(abs(fract(c.x + vec3(0, 2.0 / 3, 1.0 / 3)) * 6 - 3) - 1, 0.0, 1.0);
     return c.z * mix(vec3(1), channels, c.y);
 }
 
 vec3 Shifted(vec3 light, vec3 shift) {
     vec3 hsv = ToHsv(light) + shift;
-    return FromHsv(vec3(hsv.x, clamp(hsv.y, 0, 1), max(hsv.z, 0)));
+    return FromHsv(vec3(hsv.x, clamp(hsv.y, 0.0, 1.0), max(hsv.z, 0.0)));
 }
 
 float SoftDisc(vec2 centre, float radius) {
     vec2 d = (TexCoordAt - centre) * vec2(ScreenAspect, 1);
-    float inside = max(0, 1 - length(d) / max(radius, 1e-6));
+    float inside = max(0.0, 1 - length(d) / max(radius, 1e-6));
     return inside * inside;
 }
 
@@ -78,7 +78,7 @@ vec3 LensFlare() {
 }
 
 vec3 Under(vec3 light, vec4 color, float coverage) {
-    return mix(light, color.rgb, clamp(color.a * coverage, 0, 1));
+    return mix(light, color.rgb, clamp(color.a * coverage, 0.0, 1.0));
 }
 
 void main() {

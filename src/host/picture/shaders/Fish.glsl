@@ -15,9 +15,10 @@ layout(location = 11) in float _FishType;    //# Float 0   0 is the mesh as it i
 
 void main() {
     PlaceLook();
-    const float Heights[3] = float[](1, 1.7, 0.6);
+    const float Heights[3] = float[](1.0, 1.7, 0.6);
     float height = Heights[int(_FishType) % 3];
-    float sway = sin(Time * _SwaySpeed + _TimeOffset * 6.2831853 + Position.z * 20) * min(Position.z, 0) * _SwayAmount;
+    float swing = sin(Time * _SwaySpeed + _TimeOffset * 6.2831853 + Position.z * 20);
+    float sway = swing * min(Position.z, 0.0) * _SwayAmount;
     WorldAt += mat3(Place) * vec3(sway, Position.y * (height - 1), 0);
     gl_Position = ViewProjection * vec4(WorldAt, 1);
 }
@@ -26,7 +27,7 @@ void main() {
 
 void main() {
     vec4 base = BaseColor();
-    base.rgb = mix(base.rgb, ToLinear(_OverrideColor.rgb), clamp(_OverrideIntensity, 0, 1));
+    base.rgb = mix(base.rgb, ToLinear(_OverrideColor.rgb), clamp(_OverrideIntensity, 0.0, 1.0));
     Pixel = Look(base, vec3(0.7 + 0.3 * normalize(NormalAt).y));
 }
 

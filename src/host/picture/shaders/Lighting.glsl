@@ -27,16 +27,16 @@ vec3 Ambient(vec3 normal) {
 
 vec3 LightFrom(vec4 place, vec3 normal) {
     if (place.w == 0) {
-        return vec3(max(dot(normal, -place.xyz), 0));
+        return vec3(max(dot(normal, -place.xyz), 0.0));
     }
     vec3 way = place.xyz - WorldAt;
-    float nearness = clamp(1 - dot(way, way) / (place.w * place.w), 0, 1);
-    return vec3(max(dot(normal, normalize(way)), 0) * nearness * nearness);
+    float nearness = clamp(1 - dot(way, way) / (place.w * place.w), 0.0, 1.0);
+    return vec3(max(dot(normal, normalize(way)), 0.0) * nearness * nearness);
 }
 
 /// Light where a surface turns away from the eye. Floors, which do so everywhere in the distance, get none.
 vec3 Rim(vec3 normal) {
-    float turned = 1 - max(dot(normal, normalize(CameraPosition - WorldAt)), 0);
+    float turned = 1 - max(dot(normal, normalize(CameraPosition - WorldAt)), 0.0);
     return ToLinear(_GlobalRimMulColor.rgb) * turned * turned * (1 - abs(normal.y)) * 4;
 }
 
@@ -44,8 +44,8 @@ vec3 Rim(vec3 normal) {
 vec3 LightFromAbove(vec3 normal) {
     vec2 coord = (WorldAt.xz - _ProjectionLightBox.xy) * _ProjectionLightBox.zw;
     vec4 light = texture(_ProjectionLightTex, coord);
-    bool isInside = coord == clamp(coord, 0, 1);
-    return isInside ? light.rgb * light.a * _ProjectionLightPower * max(normal.y, 0) : vec3(0);
+    bool isInside = coord == clamp(coord, 0.0, 1.0);
+    return isInside ? light.rgb * light.a * _ProjectionLightPower * max(normal.y, 0.0) : vec3(0);
 }
 
 vec3 FallingLight() {

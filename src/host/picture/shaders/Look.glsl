@@ -93,7 +93,7 @@ vec2 Glitched(vec2 coord, float intensity) {
 
 /// Colour and opacity before any light falls on it.
 vec4 BaseColor() {
-    float tear = max(_GlitchIntensity, 0) + _NoiseOffset;
+    float tear = max(_GlitchIntensity, 0.0) + _NoiseOffset;
     vec2 coord = tear != 0 ? Glitched(TexCoordAt, tear) : TexCoordAt;
     return texture(_MainTex, coord * _MainTex_ST.xy + _MainTex_ST.zw) * ColorAt;
 }
@@ -118,7 +118,7 @@ bool IsClipped() {
 
 /// Compares with a pattern of four by four pixels, so that `alpha` of all pixels stay.
 bool IsLeftOut(float alpha) {
-    const float Pattern[16] = float[](0, 8, 2, 10, 12, 4, 14, 6, 3, 11, 1, 9, 15, 7, 13, 5);
+    const int Pattern[16] = int[](0, 8, 2, 10, 12, 4, 14, 6, 3, 11, 1, 9, 15, 7, 13, 5);
     ivec2 cell = ivec2(gl_FragCoord.xy) & 3;
     return alpha <= (Pattern[cell.y * 4 + cell.x] + 0.5) / 16;
 }
@@ -163,7 +163,7 @@ vec3 BackgroundHologram(vec3 light) {
     float row = WorldAt.y / max(bands.w, 0.001) + bands.x - Time * bands.z + jump;
     float band = 1 - step(bands.y, textureLod(_BG_HologramNoiseMap, vec2(0.5, row), 0).r);
     float flush = mix(_BG_HologramParam2.y, _BG_HologramParam2.z, 0.5 + 0.5 * sin(Time * _BG_HologramParam2.x));
-    float fade = _BG_HologramParam3.x * min(distance(WorldAt, CameraPosition) * _BG_HologramParam3.y, 1);
+    float fade = _BG_HologramParam3.x * min(distance(WorldAt, CameraPosition) * _BG_HologramParam3.y, 1.0);
     return (HologramBlue(light) * flush + ToLinear(_BG_HologramNoiseColor.rgb) * band) * (1 - fade);
 }
 
@@ -177,7 +177,7 @@ vec3 InformationLight() {
     vec4 lines = _InformationIndicateParam;
     float along = (lines.w > 0.5 ? WorldAt.z : WorldAt.y) - Time * lines.x;
     float line = 1 - Across(lines.z, lines.z * 2, abs(fract(along * lines.y) * 2 - 1));
-    float edgeOn = clamp(1 - dot(normalize(NormalAt), normalize(CameraPosition - WorldAt)), 0.0001, 1);
+    float edgeOn = clamp(1 - dot(normalize(NormalAt), normalize(CameraPosition - WorldAt)), 0.0001, 1.0);
     float rim = pow(edgeOn, _InformationIndicateRimParam.x) * _InformationIndicateRimParam.y;
     return ToLinear(_InformationIndicateLineColor.rgb) * _InformationIndicateLineColor.a * line +
            ToLinear(_InformationIndicateRimColor.rgb) * _InformationIndicateRimColor.a * rim;
@@ -185,7 +185,7 @@ vec3 InformationLight() {
 
 vec3 Monochrome(vec3 light) {
     vec3 drained = ToLinear(_GlobalMonochromeColor.rgb) * dot(light, _GlobalMonochromeWeight.rgb);
-    return mix(light, drained, clamp(_GlobalMonochrome * _MonochromeEnabled, 0, 1));
+    return mix(light, drained, clamp(_GlobalMonochrome * _MonochromeEnabled, 0.0, 1.0));
 }
 
 /// From the light that a surface gives off to what reaches the eye.

@@ -16,10 +16,10 @@ const vec3 Glow = vec3(0.35, 0.75, 0.8);
 
 /// A ring that began at `start`, seen flat from above the water.
 float Ring(float distance, float start) {
-    float age = max(_SplashTime - start, 0);
+    float age = max(_SplashTime - start, 0.0);
     float width = 0.012 + age * 0.05;
     float along = (distance - age * 0.55) / width;
-    return exp(-along * along) * max(0, 1 - age * 1.6) * step(start, _SplashTime);
+    return exp(-along * along) * max(0.0, 1 - age * 1.6) * step(start, _SplashTime);
 }
 
 void main() {

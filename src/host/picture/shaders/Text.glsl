@@ -10,7 +10,7 @@ flat out float Thinness;
 void main() {
     PlaceLook();
     // Where light is mixed, dark strokes lose more of their width than bright ones.
-    Thinness = mix(0.6, 1, sqrt(dot(ColorAt.rgb, vec3(0.2, 0.7, 0.1))));
+    Thinness = mix(0.6, 1.0, sqrt(dot(ColorAt.rgb, vec3(0.2, 0.7, 0.1))));
 }
 
 #else
@@ -19,10 +19,11 @@ flat in float Thinness;
 
 /// Stays sharp when seen from so near that one pixel of the texture fills several of the picture.
 float Coverage() {
-    float covered = texture(_MainTex, TexCoordAt, -0.5)[int(TexCoordAt.x)];
+    int sheet = clamp(int(TexCoordAt.x), 0, 3);  // the last one ends at 4
+    float covered = texture(_MainTex, TexCoordAt, -0.5)[sheet];
     vec2 step = fwidth(TexCoordAt) * vec2(textureSize(_MainTex, 0));
-    float blur = clamp(max(step.x, step.y), 0.1, 1);
-    return pow(clamp((covered - 0.5) / blur + 0.5, 0, 1), Thinness);
+    float blur = clamp(max(step.x, step.y), 0.1, 1.0);
+    return pow(clamp((covered - 0.5) / blur + 0.5, 0.0, 1.0), Thinness);
 }
 
 void main() {
