@@ -15,6 +15,17 @@ namespace {
 
 constexpr std::string_view ListName = "/programs.list";
 
+/// Without these shader files there is no picture at all, or one without rooms, things, menus or texts.
+constexpr std::array<std::string_view, 5> NeededFiles{"Show", "Surface", "Unlit", "Sprite", "Text"};
+
+void EndWithout(std::string_view file) {
+    const auto* const driver = reinterpret_cast<const char*>(glGetString(GL_VERSION));
+    Application::Fail(
+        fmt::format("The game cannot be shown, because the graphics driver refuses its program \"{}\". "
+                    "A newer driver may help. This one offers OpenGL {}.",
+                    file, driver));
+}
+
 }  // namespace
 
 std::size_t GlLooks::KeyHash::operator()(const Key& key) const {
@@ -61,8 +72,14 @@ const GlLooks::Look* GlLooks::Find(const Shader& shader, int pass, const ValueSo
 }
 
 GlShader& GlLooks::ShaderOf(std::string_view file) {
-    const auto found = m_shaders.find(file);
-    return found != m_shaders.end() ? found->second : m_shaders.emplace(file, GlShader(file)).first->second;
+    if (const auto found = m_shaders.find(file); found != m_shaders.end()) {
+        return found->second;
+    }
+    GlShader& shader = m_shaders.emplace(file, GlShader(file)).first->second;
+    if (std::ranges::count(NeededFiles, file) > 0 && !shader.ProgramWith({})) {
+        EndWithout(file);
+    }
+    return shader;
 }
 
 GlProgram* GlLooks::ProgramFor(std::string_view file, const ValueSources& values) {

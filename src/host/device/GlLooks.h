@@ -8,6 +8,9 @@
 // The content folder lists them in programs.list. What a draw needs beyond those is compiled at once, and added to a
 // file of the same name in the player's folder, so that it is ready the next time. The tests play the chapters, and
 // name the lines that the content's list lacks.
+//
+// What belongs to a program that the driver refuses is not drawn. If that leaves no game to play, the program ends and
+// says why.
 #pragma once
 
 #include "host/device/GlShader.h"

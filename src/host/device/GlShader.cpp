@@ -1,6 +1,5 @@
 #include "host/device/GlShader.h"
 
-#include "host/base/Guarded.h"
 #include "host/picture/materials/ShaderFiles.h"
 
 #include <fmt/format.h>
@@ -26,9 +25,9 @@ GlShader::GlShader(std::string_view name) : m_name(name), m_text(ShaderText(name
     }
 }
 
-std::unique_ptr<GlProgram> GlShader::Compile(std::string_view text) const {
+std::unique_ptr<GlProgram> GlShader::Compile(std::string_view text) {
     std::unique_ptr<GlProgram> program;
-    Guarded([&] { program = std::make_unique<GlProgram>(m_name, text); });
+    m_guard([&] { program = std::make_unique<GlProgram>(m_name, text); });
     return program;
 }
 

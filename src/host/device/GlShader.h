@@ -10,6 +10,7 @@
 // before the story begins.
 #pragma once
 
+#include "host/base/FrameGuard.h"
 #include "host/device/GlProgram.h"
 
 #include <bitset>
@@ -40,8 +41,7 @@ public:
     /// Whether the program for these options was compiled already.
     bool Has(const UsedOptions& used) const { return m_programs.contains(used); }
 
-    /// Returns the program for these options, and compiles it at first use. Null if the driver refuses it, which is
-    /// logged once.
+    /// Returns the program for these options, and compiles it at first use. Null if the driver refuses it.
     GlProgram* ProgramWith(const UsedOptions& used);
 
 private:
@@ -58,8 +58,9 @@ private:
 
     void ListOptions();
     std::string TextFor(const UsedOptions& used) const;
-    std::unique_ptr<GlProgram> Compile(std::string_view text) const;
+    std::unique_ptr<GlProgram> Compile(std::string_view text);
 
+    FrameGuard m_guard;  // a mistake in the file spoils all of its programs, and is logged once
     std::string m_name;
     std::string m_text;
     std::vector<Option> m_options;

@@ -133,6 +133,16 @@ TEST(Program, EndsWithOneSentenceWhenItCannotStart) {
     }
 }
 
+/// The driver is made to know only an older shader language.
+TEST(Program, EndsWithTheReasonWhenTheDriverRefusesItsShaders) {
+    setenv("MESA_GL_VERSION_OVERRIDE", "4.5", 1);
+    setenv("MESA_GLSL_VERSION_OVERRIDE", "330", 1);
+    const TestContent pictures{};
+    const auto [code, output] = RunProgram(fmt::format("--frames 1 --picture '{}/black.png'", pictures.Folder()));
+    EXPECT_EQ(code, 1);
+    EXPECT_TRUE(output.contains("the graphics driver refuses its program")) << output;
+}
+
 TEST(Program, PlaysOnlyOnceInAFolder) {
     const TestContent user{};
     user.Write("running", "");
