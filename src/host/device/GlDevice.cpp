@@ -6,6 +6,9 @@
 
 #include <fmt/format.h>
 
+#include <mutex>
+#include <set>
+
 namespace Host {
 namespace {
 
@@ -58,6 +61,26 @@ void SetMasks(GlState& state, const DrawCall& call) {
     }
 }
 
+/// Drivers call this from any thread, and perhaps for the same mistake in each frame.
+void GLAPIENTRY LogIfNew(GLenum, GLenum, GLuint, GLenum, GLsizei, const GLchar* text, const void*) {
+    static std::mutex mutex;
+    static std::set<std::string> logged;
+    std::unique_lock lock(mutex);
+    const bool isNew = logged.insert(text).second;
+    lock.unlock();
+    if (isNew) {
+        Log::Error(fmt::format("The graphics driver has refused something: {}", text));
+    }
+}
+
+/// Most drivers work on a thread of their own. To ask for errors would be to wait for that thread, so they report them.
+void ListenForErrors() {
+    glDebugMessageControl(GL_DONT_CARE, GL_DONT_CARE, GL_DONT_CARE, 0, nullptr, GL_FALSE);
+    glDebugMessageControl(GL_DEBUG_SOURCE_API, GL_DEBUG_TYPE_ERROR, GL_DONT_CARE, 0, nullptr, GL_TRUE);
+    glDebugMessageCallback(LogIfNew, nullptr);
+    glEnable(GL_DEBUG_OUTPUT);
+}
+
 }  // namespace
 
 int OpenGlNumber() {
@@ -70,6 +93,7 @@ std::uint32_t& OpenGlDeletions() {
 }
 
 GlDevice::GlDevice() : m_number(s_openNumber = ++s_lastNumber), m_screen(WholeScreen()) {
+    ListenForErrors();
     glGetIntegerv(GL_MAX_SAMPLES, &m_mostSamples);
     glPixelStorei(GL_UNPACK_ALIGNMENT, 1);
     glBlendFuncSeparate(GL_SRC_ALPHA, GL_ONE_MINUS_SRC_ALPHA, GL_ONE, GL_ONE_MINUS_SRC_ALPHA);
@@ -204,22 +228,13 @@ void GlDevice::Show() {
     } else {
         DrawOver(m_picture, "Show", nullptr);
     }
-    LogErrors();
-}
-
-void GlDevice::LogErrors() {
-    for (GLenum error = glGetError(); error != GL_NO_ERROR; error = glGetError()) {
-        if (!m_loggedErrors.insert(error).second) {
-            return;  // a lost context reports the same one for ever
-        }
-        Log::Error(fmt::format("The graphics driver has refused something (OpenGL error {:#x}).", error));
-    }
 }
 
 Image GlDevice::Capture() {
     const glm::ivec2 size = m_picture.Size();
     Image image(size.x, size.y);
     m_picture.Bind();
+    glGetError();  // forgets an earlier one, which was reported
     glReadPixels(0, 0, size.x, size.y, GL_RGBA, GL_UNSIGNED_BYTE, image.pixels.data());
     if (const GLenum error = glGetError(); error != GL_NO_ERROR) {
         throw InvalidOperationException(fmt::format("The picture could not be drawn (OpenGL error {:#x}).", error));

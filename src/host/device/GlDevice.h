@@ -10,8 +10,6 @@
 #include "host/device/GlVertices.h"
 #include "host/picture/DrawDevice.h"
 
-#include <set>
-
 namespace Host {
 
 class GlDevice : public DrawDevice {
@@ -46,7 +44,6 @@ private:
     void UseScene(const SceneValues& scene);
     void DrawWith(const GlLooks::Look& look, const DrawCall& call);
     void BindLayer() const;
-    void LogErrors();
 
     const int m_number;  // see `OpenGlNumber`
     int m_mostSamples = 1;
@@ -65,7 +62,6 @@ private:
     GlStream m_stream;                    // the instances of all draws
     GlVertices m_vertices{m_stream.Name()};
     Geometry m_screen;
-    std::set<GLenum> m_loggedErrors;
 };
 
 }  // namespace Host

@@ -300,6 +300,15 @@ TEST(Picture, KeepsChangingMeshesApart) {
     }
 }
 
+/// No driver has room for such a texture.
+TEST_F(RedBox, ReportsWhatTheDriverRefuses) {
+    std::string log;
+    const auto logging = Log::MessagesAsObservable().Subscribe([&](const LogMessage& entry) { log += entry.text; });
+    m_material->SetMainTexture(TargetTexture::Create("Endless", 1 << 24, 1));
+    Draw();
+    EXPECT_TRUE(log.contains("driver has refused")) << log;
+}
+
 TEST_F(RedBox, TakesChangedRowsOfItsTexture) {
     const auto texture = Texture::Create("Halves", Image(1, 2, {1, 1, 1}));
     texture->SetFilter(TextureFilter::Point);
