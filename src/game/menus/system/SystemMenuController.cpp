@@ -152,7 +152,7 @@ Host::Task<> SystemMenuController::OpenAsync() {
     m_rewindClockContent->SetActive(true);
     co_await EnterSceneLayerAsync();
     SetIsShown(true);  // it appears with the layer
-    co_await Host::WaitUntil([] { return VelinManager::Screen()->SystemSceneLayerTransitionAlpha() == 0; }, Lifetime());
+    co_await WaitForFullViewAsync();
 }
 
 Host::Task<> SystemMenuController::CloseAsync() {
@@ -171,6 +171,7 @@ Host::Task<> SystemMenuController::CloseAsync() {
     m_configSaveController->SaveAsync().Forget();  // he may come straight from the options
 
     co_await BlinkAsync(ColorDefine::TransparentBlack, 0);  // the game appears with its layer
+    co_await WaitForFullViewAsync();                        // things do not feel a hand that touches them in the dark
     SetIsPaused(false);
 }
 
@@ -221,6 +222,11 @@ Host::Task<> SystemMenuController::EnterSceneLayerAsync() {
 /// Waits for the black moment between the game's layer and the menu's, from which on the new one appears.
 Host::Task<> SystemMenuController::WaitForSceneLayerAsync() {
     return Host::WaitWhile([] { return VelinManager::Screen()->IsInTransitionSystemSceneLayer(); }, Lifetime());
+}
+
+/// Waits until nothing of that darkness is left.
+Host::Task<> SystemMenuController::WaitForFullViewAsync() {
+    return Host::WaitUntil([] { return VelinManager::Screen()->SystemSceneLayerTransitionAlpha() == 0; }, Lifetime());
 }
 
 // ---- What the open menu holds ----

@@ -89,6 +89,7 @@ private:
     Host::Task<> LeaveFailedStoryAsync();
     Host::Task<> EnterSceneLayerAsync();
     Host::Task<> WaitForSceneLayerAsync();
+    Host::Task<> WaitForFullViewAsync();
 
     void SetIsShown(bool isShown);
     void SetIsPaused(bool isPaused);
