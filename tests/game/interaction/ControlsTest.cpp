@@ -228,9 +228,12 @@ TEST(PushButton, TriggersByDepthAndTime) {
         {Hand::Left, 0.03f, 0.1, "", 0.025f},  // a second hand does not count, also when the first has left
         {Hand::Right, -0.3f, 0.7, "untrigger", 0},
     };
+    const auto& vibrations = Host::SimulatedHeadset::Current()->VibrationLog();
     for (const Step& step : steps) {
         SCOPED_TRACE(&step - steps);
+        const std::size_t felt = vibrations.size();
         rig.PutHand(Deep(step.depth), step.hand, Host::Round(step.seconds / rig.ExactFrame));
+        EXPECT_EQ(vibrations.size() > felt, step.events == std::string_view("trigger"));
         EXPECT_EQ(rig.Heard(), step.events);
         EXPECT_NEAR(rig.Named("Cap").LocalPosition().z, step.cap, 0.001);
     }

@@ -110,6 +110,14 @@ Reach PushInteractable::ReachOf(const Host::Interactable& /*interactable*/) cons
     return {ReachKind::Push, parent.PointToWorld(face), Host::Normalised(unit), depth};
 }
 
+void PushInteractableHapticSource::OnCreated() {
+    if (const auto button = Self()->Get<PushInteractable>()) {
+        button->TriggerEvent()
+            .Add([this](const PushInteractable::InteractionArgs& args) { SendHandHapticImpulse(args); })
+            .AddTo(this);
+    }
+}
+
 void PushInteractableHapticSource::SendHandHapticImpulse(const PushInteractable::InteractionArgs& args) {
     PlayerHands::Vibrate(args.Interactor, m_amplitude, m_duration);
 }

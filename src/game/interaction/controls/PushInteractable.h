@@ -94,13 +94,17 @@ glm::vec3 ToVector3(PushInteractable::Axis axis);
 
 }  // namespace PushInteractableAxisExtension
 
-/// Vibrates the hand on a push button. Content wires one of the button's events to it, with "pass": true.
+/// Vibrates the hand that triggers the push button on the same object. For other moments, content wires further events
+/// of the button to it, with "pass": true.
 class PushInteractableHapticSource final : public Host::Component {
     HOST_TYPE(PushInteractableHapticSource, Host::Component, HOST_FIELD(m_amplitude), HOST_FIELD(m_duration),
               HOST_OPERATION(SendHandHapticImpulse))
 
 public:
     void SendHandHapticImpulse(const PushInteractable::InteractionArgs& args);
+
+protected:
+    void OnCreated() override;
 
 private:
     float m_amplitude = 0;  // from 0 to 1

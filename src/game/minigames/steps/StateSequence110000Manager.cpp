@@ -37,9 +37,9 @@ void StateSequence110000Manager::OnFrame() {
 void StateSequence110000Manager::Pulse() const {
     constexpr float Frequency = 0.2f;
     if (const auto platform = Platform::VRPlatformManager::Platform()) {
+        const auto hand = Platform::VRPlatformManager::Instance()->CheckInteractorHandType(m_interactable);
         const float progress = Velin::PlayerMath::RateIn(0, m_timer, m_holdTimer);
-        platform->Vibrate(Platform::VRDefine::HandType::Right, m_tickInterbal, m_hapticsPower.Evaluate(progress),
-                          Frequency);
+        platform->Vibrate(hand, m_tickInterbal, m_hapticsPower.Evaluate(progress), Frequency);
     }
 }
 

@@ -1,4 +1,4 @@
-// Plays a sequence once the player has held a world object for long enough, while his right controller vibrates:
+// Plays a sequence once the player has held a world object for long enough, while the controller of that hand vibrates:
 //
 //     { "$type": "StateSequence110000Manager", "m_interactable": "#pin", "m_timer": 2,
 //       "m_hapticsPower": [[0, 0.1], [1, 0.8]], "m_onfinishHold": "#dive" }

@@ -121,16 +121,17 @@ TEST(HoldDevice, StartsAnewAtEachGrabAndFinishesOnce) {
                                              "m_hapticsPower": [[0, 0], [1, 1]], "m_onfinishHold": "#finish"}]})",
                 {"finish"});
     const auto hold = [&](double seconds) {
-        rig.Play("reach: right Thing\ngrip: right");
+        rig.Play("reach: left Thing\ngrip: left");
         const std::string played = rig.PlayedWithin(seconds);
-        rig.Play("let go: right");
+        rig.Play("let go: left");
         return played;
     };
     EXPECT_EQ(hold(0.7), "");
     EXPECT_EQ(hold(0.7), "");
     const auto& pulses = Host::SimulatedHeadset::Current()->VibrationLog();
-    EXPECT_TRUE(
-        std::ranges::any_of(pulses, [](const auto& each) { return each.frequency == 0.2f && each.amplitude > 0.5f; }));
+    EXPECT_TRUE(std::ranges::any_of(pulses, [](const auto& each) {
+        return each.hand == Host::Hand::Left && each.frequency == 0.2f && each.amplitude > 0.5f;
+    }));
     EXPECT_EQ(hold(3), "finish ");
     EXPECT_EQ(hold(2), "");
 }
