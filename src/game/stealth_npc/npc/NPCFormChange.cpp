@@ -21,7 +21,6 @@ constexpr float FishFade = 0.1f;
 constexpr float SparkleTime = 0.3f;  // between the fish and the figure
 constexpr float FigureFade = 0.2f;
 constexpr float PoseFade = 0.3f;
-constexpr float PoseGap = 0.2f;  // the pause after one figure has gone, before the other comes
 
 }  // namespace
 
@@ -91,7 +90,8 @@ void NPCFormChange::UpdateFishPosition() {
             place->SetPosition(chest->Position());
         }
     }
-    PropRendererState& figure = m_talkingPropState.CheckSpawned() ? m_talkingPropState : m_idlePropState;
+    PropRendererState& figure =
+        m_talkingPropState.Alpha() > m_idlePropState.Alpha() ? m_talkingPropState : m_idlePropState;
     SetActiveIfThere(Heart, figure.CheckSpawned());
     if (Heart && figure.CheckSpawned() && figure.FindFishOrigin()) {
         Heart->Place()->SetPosition(figure.FindFishOrigin()->Position());
@@ -229,21 +229,19 @@ Host::Task<> NPCFormChange::RequestStyleChangeToTalking(Token token) {
     m_toTalkRequesting = m_talkingPropState.IsSetUp();
     const Host::Finally ended([this] { m_toTalkRequesting = false; });
     if (co_await WaitForFigureAsync(cancellation.Token())) {
-        co_await m_idlePropState.Hide(PoseFade, token);
-        co_await Host::Delay(PoseGap, cancellation.Token());
         TurnTalkingPropToPlayer();
         co_await m_talkingPropState.Show(PoseFade, token);
+        co_await m_idlePropState.Hide(PoseFade, token);
     }
 }
 
 Host::Task<> NPCFormChange::RequestStyleChangeToIdle(Token token) {
     const auto cancellation = Host::CancellationSource::Linked(token, Lifetime());
     if (co_await WaitForFigureAsync(cancellation.Token())) {
-        co_await m_talkingPropState.Hide(PoseFade, token);
-        co_await Host::Delay(PoseGap, cancellation.Token());
-        if (const bool hasEscaped = EscapeFish && EscapeFish->IsActiveSelf(); !hasEscaped) {
+        if (!m_hasEscaped) {
             co_await m_idlePropState.Show(PoseFade, token);
         }
+        co_await m_talkingPropState.Hide(PoseFade, token);
     }
 }
 
@@ -266,6 +264,7 @@ void NPCFormChange::TurnTalkingPropToPlayer() {
 Host::Task<> NPCFormChange::RequestStyleChangeToEscape(Token token) {
     const auto cancellation = Host::CancellationSource::Linked(token, Lifetime());
     const auto setFishAlpha = [this](float alpha) { SetMaterialAlpha(*EscapeFishRenderer->OwnMaterial(), alpha); };
+    m_hasEscaped = true;
     PlayIfSet(EscapeSound1);
     m_talkingPropState.Hide(PoseFade, token).Forget();
     m_idlePropState.Hide(PoseFade, token).Forget();

@@ -56,7 +56,8 @@ public:
 
     // ---- Changes of style. The first two wait for a running change of form, and do nothing to a fish ----
 
-    /// Fades from the idle figure to the talking one, which is turned to the player as far as `RotateLock` allows.
+    /// Changes from the idle figure to the talking one, which is turned to the player as far as `RotateLock` allows,
+    /// and back. The one fades in before the other fades out, so that he is there all the time.
     Host::Task<> RequestStyleChangeToTalking(Token token = {});
     Host::Task<> RequestStyleChangeToIdle(Token token = {});
 
@@ -133,6 +134,7 @@ private:
     MaterialType m_reqestedMaterialType = MaterialType::Normal;
     bool m_humanChanging = false;     // a change of form is switching the props
     bool m_toTalkRequesting = false;  // the talking figure is on its way, so the idle one need not show
+    bool m_hasEscaped = false;
 };
 
 }  // namespace Fennic::Solvane::NPC

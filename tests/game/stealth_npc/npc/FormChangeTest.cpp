@@ -83,6 +83,19 @@ TEST(FormChange, NeverShowsBothFormsHoweverThePlayerComesAndGoes) {
     EXPECT_EQ(AllocationsOf([&] { rig.Frames(10); }), 0);
 }
 
+TEST(FormChange, IsThereAllTheTimeWhenATalkBeginsAndEnds) {
+    TownRig rig(Person("Anna"));
+    const auto talk = rig.The<NPCTalkProcessor>();
+    rig.StandAt(2);
+    for (const auto change : {&NPCTalkProcessor::RequestTalk, &NPCTalkProcessor::RequestEndTalk}) {
+        ((*talk).*change)();
+        for (int frame = 0; frame < 120; ++frame) {
+            rig.Frames(1);
+            ASSERT_NE(rig.Shown("Anna"), "");
+        }
+    }
+}
+
 TEST(FormChange, TheHeartNeverHangsInTheAirWithoutAFigure) {
     TownRig rig(Person("Anna"));
     const auto heart = rig.Named("Anna").Child("Heart")->Self()->GetBelow<Host::Visual>(Host::Inactive::Include);
