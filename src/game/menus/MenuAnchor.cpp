@@ -8,30 +8,48 @@
 #include "platform/tracking/BaseTracker.h"
 
 #include <algorithm>
+#include <utility>
 
 namespace Fennic::Solvane {
 
+void MenuAnchor::OnEnabled() {
+    m_formerPlace.reset();
+    BaseFetcherWithOffset::OnEnabled();
+}
+
 void MenuAnchor::OnLateFrame() {
     BaseFetcherWithOffset::OnLateFrame();
-    m_secondsLost = m_followsGaze && IsLost() ? m_secondsLost + Host::Clock::UnscaledFrameTime() : 0;
-    if (m_secondsLost > m_secondsToFollow) {
+    const auto& hub = Platform::VRPlatformManager::Instance();
+    if (m_followsGaze && hub && hub->HeadObject()) {
+        FollowGaze();
+    }
+}
+
+void MenuAnchor::FollowGaze() {
+    constexpr float Patience = 1;  // seconds
+    const Host::ScaledPose here{Place()->Position(), Place()->Rotation(), Place()->LocalScale()};
+    if (IsInSight(here)) {
+        m_secondsLost = 0;
+    } else if (m_formerPlace && IsInSight(*m_formerPlace)) {
+        Pin(*std::exchange(m_formerPlace, here));
+    } else if ((m_secondsLost += Host::Clock::UnscaledFrameTime()) > Patience) {
+        m_formerPlace = here;
         FetchAnew();
     }
 }
 
-/// Whether the player sees nothing of the menu, or only its edge, and aslant: it has opened where the headset lay, and
-/// he has put that on elsewhere.
-bool MenuAnchor::IsLost() const {
-    constexpr float EdgeOfSight = 60;  // degrees; less for a menu that he sees aslant
-    const auto& hub = Platform::VRPlatformManager::Instance();
-    if (!hub || !hub->HeadObject()) {
-        return false;
-    }
-    const Host::Transform& head = *hub->HeadObject()->Place();
-    const glm::vec3 toMenu = Host::Normalised(Place()->PointToWorld({0, 0, m_distance}) - head.Position());
+/// Whether the player sees the menu when it is in this place, from near enough to read it and not too much aslant.
+bool MenuAnchor::IsInSight(const Host::ScaledPose& place) const {
+    constexpr float EdgeOfSight = 45;  // degrees; less for a menu that he sees aslant
+    const Host::Transform& head = *Platform::VRPlatformManager::Instance()->HeadObject()->Place();
+    // What counts is the part that is nearest to him: he may have stepped up to its side.
+    const glm::vec3 eyes = glm::inverse(place.rotation) * (head.Position() - place.position) / place.scale;
+    const glm::vec3 part{std::clamp(eyes.x, -m_size.x / 2, m_size.x / 2), 0, m_distance};
+    const glm::vec3 toMenu = Host::Normalised(place.rotation * (part - eyes));
     glm::vec3 gaze = head.Forward();
-    gaze.y = std::max(gaze.y, toMenu.y);  // he may look down at his hands
-    return Host::Angle(toMenu, gaze) + Host::Angle(toMenu, Place()->Forward()) > EdgeOfSight;
+    gaze.y = std::max(gaze.y, std::min(toMenu.y, 0.0f));  // he may look down at his hands
+    const float aslant = Host::Angle(toMenu, place.rotation * Host::Axis::Forward);
+    return glm::distance(part, eyes) < 2 * m_distance && Host::Angle(toMenu, gaze) + aslant / 2 < EdgeOfSight;
 }
 
 std::optional<Host::ScaledPose> MenuAnchor::InternalGetFetchTarget() const {
@@ -44,7 +62,9 @@ std::optional<Host::ScaledPose> MenuAnchor::InternalGetFetchTarget() const {
     const glm::vec3 gaze = head.Forward();
     const float pitch = -glm::degrees(std::asin(std::clamp(gaze.y, -1.0f, 1.0f)));
     const float lean = pitch - std::clamp(pitch, -m_steepestUpright, m_steepestUpright);
-    const glm::quat rotation = Host::EulerRotation({lean, Host::EulerAngles(head.Rotation()).y, 0});
+    const glm::vec3 facing = Host::EulerRotation({lean, Host::EulerAngles(head.Rotation()).y, 0}) * Host::Axis::Forward;
+    const bool isLying = head.Up().y < 0.5f;  // or he looks at his feet
+    const glm::quat rotation = Host::LookRotation(facing, isLying ? head.Up() : Host::Axis::Up);
     const float share = FreeShare({eyes + gaze * m_distance, rotation, m_size}, Velin::EnvironmentLayers());
     return Host::ScaledPose{eyes + share * m_distance * (gaze - rotation * Host::Axis::Forward), rotation,
                             glm::vec3(share)};

@@ -65,10 +65,12 @@ TEST(Menus, TheFirstOneComesToWhoeverPutsTheHeadsetOnAndStaysWhereHeReadsIt) {
              Stay{"puts it on, facing away from the table", {0.3f, 0.8f, -0.5f}, {0, 150, 0}, 1.5f, true},
              Stay{"puts it on, and looks over the menu", {0, 0.8f, 0}, {0, 0, 0}, 1.5f, true},
              Stay{"has walked off with it", {0.5f, 0.3f, -2}, {0, 50, 0}, 1.5f, true},
+             Stay{"takes it to the middle of his room", {0, 0.3f, -2.5f}, {0, 0, 0}, 1.5f, true},
              Stay{"looks for it on the floor behind him", {0, 0, 0}, {50, 150, 0}, 1.5f, true},
              Stay{"glances aside", {0, 0, 0}, {0, 90, 0}, 0.7f},
              Stay{"looks at his hands", {0, 0, 0}, {65, 20, 0}, 10},
              Stay{"reads the edge of the menu", {0.1f, 0, 0.2f}, {10, 35, 0}, 10},
+             Stay{"steps up to its left side", {-0.4f, 0, 0.8f}, {0, 0, 0}, 10},
              Stay{"sits down", {0, -0.4f, -0.3f}, {0, 10, 0}, 10},
          }) {
         SCOPED_TRACE(what);
@@ -80,6 +82,38 @@ TEST(Menus, TheFirstOneComesToWhoeverPutsTheHeadsetOnAndStaysWhereHeReadsIt) {
         game.Play(fmt::format("wait: {}", seconds));
         EXPECT_EQ(glm::distance(menu->Position(), place) > 0.01f, isFollowed);
         EXPECT_TRUE(!isFollowed || Host::Angle(head.Forward(), menu->Position() - head.Position()) < 10);
+    }
+}
+
+TEST(Menus, ThePauseIsThereForWhoeverComesBackFromABreak) {
+    MenuGame game({}, InHeadset);
+    game.OpenMenu();
+    const Host::Transform& head = *Platform::VRPlatformManager::Instance()->HeadObject()->Place();
+    Host::Pose& inRoom = Host::SimulatedHeadset::Current()->head;
+    const Host::Pose standing = inRoom;
+    const auto menu = FindNamed("Continue");
+    const glm::vec3 place = menu->Position();
+    const auto isBeforeHim = [&] { return Host::Angle(head.Forward(), menu->Position() - head.Position()) < 10; };
+    const Host::Pose sofa{{-1.5f, 0.6f, -1}, Host::EulerRotation({-70, 200, 0})};
+    for (const auto& [how, turn] : {std::pair{"speaks to somebody", glm::vec3(0, 110, 0)},
+                                    {"has laid it on its front", glm::vec3(90, 0, 0)},
+                                    {"has laid it on its back", glm::vec3(-90, 0, 0)},
+                                    {"has hung it on a chair", glm::vec3(60, 170, 80)}}) {
+        for (const int seconds : {3, 30}) {
+            SCOPED_TRACE(fmt::format("{} for {} s", how, seconds));
+            inRoom = {standing.position + glm::vec3(0.1f, -0.85f, 0.4f), Host::EulerRotation(turn)};
+            game.Play(fmt::format("wait: {}", seconds));
+            inRoom = standing;
+            game.Play("wait: 0.1");
+            EXPECT_LT(glm::distance(menu->Position(), place), 0.01f);
+
+            inRoom = sofa;
+            game.Play("wait: 1.2");
+            EXPECT_TRUE(isBeforeHim());
+            EXPECT_GT(glm::dot(menu->Up(), head.Up()), 0.8f);
+            inRoom = standing;
+            game.Play("wait: 0.1");
+        }
     }
 }
 

@@ -32,6 +32,11 @@ void BaseFetcherWithOffset::FetchAnew() {
     ForceFetch();
 }
 
+void BaseFetcherWithOffset::Pin(const Host::ScaledPose& pose) {
+    m_pinned = pose;
+    ForceFetch();
+}
+
 void BaseFetcherWithOffset::ForceFetch() {
     const auto pose = m_pinned ? m_pinned : CalculatePose();
     if (!pose) {

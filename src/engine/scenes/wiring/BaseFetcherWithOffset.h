@@ -32,6 +32,9 @@ public:
     void FetchAnew();
 
 protected:
+    /// Moves the object to a world pose with its local scale, where it stays like one that was calculated.
+    void Pin(const Host::ScaledPose& pose);
+
     void OnCreated() override;
     void OnEnabled() override { FetchAnew(); }  // it is in its place already in the first frame that shows it
     void OnLateFrame() override { ForceFetch(); }
