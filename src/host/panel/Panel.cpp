@@ -114,10 +114,15 @@ void Panel::Cast(const PointerRecord& record, std::vector<PointerHit>& hits) {
         return;
     }
     const auto group = Self()->Get<SortGroup>();
-    int depth = 0;
+    PointerHit hit{.sortLayer = PictureSettings::Current().SortLayerIndex(group->SortLayer()),
+                   .sortOrder = group->SortOrder(),
+                   .panel = this};
+    if (m_isModal) {
+        hits.push_back(hit);
+    }
     const auto parts = FindParts();
     for (const auto& element : parts->elements) {
-        ++depth;
+        ++hit.depth;
         const auto meeting =
             element->TakesHits() && element->IsEnabled() ? Meet(*ray, *element->Place()) : std::nullopt;
         if (!meeting || !IsInside(element->Frame(), meeting->place)) {
@@ -127,14 +132,11 @@ void Panel::Cast(const PointerRecord& record, std::vector<PointerHit>& hits) {
         if (const auto area = element->Self()->GetAbove<ScrollArea>(); area && !area->Shows({point, point})) {
             continue;
         }
-        hits.push_back({.object = element->Self(),
-                        .position = point,
-                        .normal = -element->Place()->Forward(),
-                        .distance = meeting->distance,
-                        .sortLayer = PictureSettings::Current().SortLayerIndex(group->SortLayer()),
-                        .sortOrder = group->SortOrder(),
-                        .panel = this,
-                        .depth = depth});
+        hit.object = element->Self();
+        hit.position = point;
+        hit.normal = -element->Place()->Forward();
+        hit.distance = meeting->distance;
+        hits.push_back(hit);
     }
 }
 

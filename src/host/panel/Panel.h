@@ -32,14 +32,15 @@ class PanelStack;
 class Widget;
 
 class Panel final : public PointerCaster, private Arranged {
-    HOST_TYPE(Panel, PointerCaster, HOST_FIELD(m_eventCamera))
+    HOST_TYPE(Panel, PointerCaster, HOST_FIELD(m_eventCamera), HOST_FIELD(m_isModal))
 
 public:
     /// The camera from which pointer rays are cast, through the pointer's pixel. It may be switched off. Without an
     /// event camera, pointers hit nothing on the panel.
     void SetEventCamera(Ref<Camera> camera) { m_eventCamera = std::move(camera); }
 
-    /// Appends a hit for each element under the pointer.
+    /// Appends a hit for each element under the pointer. A modal panel adds one without an object at its end, wherever
+    /// the pointer points.
     void Cast(const PointerRecord& record, std::vector<PointerHit>& hits) override;
 
     /// Returns the point at which the pointer meets the plane of an object on this panel, in the object's local space.
@@ -68,6 +69,7 @@ private:
     std::vector<Ref<T>> All() const;
 
     Ref<Camera> m_eventCamera;
+    bool m_isModal = false;  // while it is on, pointers hit nothing that is sorted below it, in any direction
     std::shared_ptr<const Parts> m_parts;     // as they were found last
     std::unique_ptr<StructureWatch> m_watch;  // while the panel is on
 };

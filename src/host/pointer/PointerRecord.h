@@ -18,7 +18,7 @@ class SceneObject;
 
 /// An object under a pointer, with the point at which it is hit. Lengths are in metres, positions in the world.
 struct PointerHit {
-    Ref<SceneObject> object;
+    Ref<SceneObject> object{};  // empty for a modal panel, which lets nothing behind it be hit
     glm::vec3 position{0};
     glm::vec3 normal{0};
     float distance = 0;

@@ -187,7 +187,7 @@ void LaserInputModule::Cast(const LaserController& laser, LaserPointerEventData&
 void LaserInputModule::FindHit(LaserPointerEventData& data) {
     InterfaceEvents::Cast(data, m_hits);
     const auto found = std::ranges::find_if(m_hits, [&](const Host::PointerHit& hit) {
-        return hit.object && (m_uiCamera->Mask() >> hit.object->Layer() & 1);
+        return !hit.object || (m_uiCamera->Mask() >> hit.object->Layer() & 1);
     });
     if (found != m_hits.end()) {
         data.currentHit = *found;

@@ -67,6 +67,15 @@ TEST(Dialogs, HoldThePlayerUntilTheyAreAnswered) {
     EXPECT_EQ(Outcome(Ask(static_cast<DialogType>(7))), "Cancel");
 }
 
+TEST(Dialogs, TakeAllPointingWhereverHeLooks) {
+    MenuGame game;
+    game.OpenMenu();
+    game.Play("turn: 150 0");
+    const Answer answer = Ask(DialogType::Dialog);
+    game.Play("finds: Yes\nwait: 0.5\nclick: Continue\nwait: 0.5\nfinds: Continue\nclick: No");
+    EXPECT_EQ(Outcome(answer), "No");
+}
+
 TEST(Dialogs, StandInTheirPlaceFromTheFirstFrameAlsoIfHeTurnsToAnAnswer) {
     MenuGame game;
     const Answer answer = Ask(DialogType::Dialog);
