@@ -13,7 +13,7 @@ namespace Fennic::Solvane {
 using Velin::VelinManager;
 
 Host::Subscription KeepPlaceAtPlayer() {
-    constexpr float LongStep = 1.5f;  // metres along the floor
+    constexpr float LongStep = 2;  // metres along the floor; beyond that, his view darkens
     const auto isAway = [] {
         const glm::vec3 place = VelinManager::Objects()->Player()->Place()->Position();
         return glm::length(Flat(Velin::TrackingSpace::Head().Position() - place)) > LongStep;
