@@ -11,8 +11,6 @@
 #include "engine/core/hub/VelinManager.h"
 #include "engine/core/sequences/DataSequence.h"
 #include "engine/state/StorylineController.h"
-#include "platform/VRPlatformManager.h"
-#include "platform/devices/BaseVRPlatform.h"
 
 namespace Fennic::Velin {
 
@@ -32,12 +30,6 @@ constexpr int PRIORITY_INT_SEQUENCE = 2;  // the permission that a command gives
 Host::Observable<Host::Unit> ReleasedInGame(ButtonType button) {
     return WhereViewInGameCompletely(
         TakeWhileVelin(VelinManager::Inputs()->ButtonStatus(button).DeactivatedAsObservable()));
-}
-
-/// Whether the right hand begins to grip in this frame.
-bool IsGripPressed() {
-    using namespace Platform::VRDefine;
-    return Platform::VRPlatformManager::Platform()->GetButtonPressed(HandType::Right, Buttons::GripAction);
 }
 
 }  // namespace
@@ -79,13 +71,14 @@ void SequenceController::SubscribeMainProgress() {
         .Where([this] { return IsNormalPlaying() && !m_isNextButtonLocked; })
         .Subscribe([this] { OnNextButtonPressed(); })
         .AddTo(this);
-    // The right button of a mouse is both `Cancel` and the grip. It takes things, and leaves the auto mode alone. So
-    // does every button while the info menu is open, where the player does not see in which mode he is.
-    const auto& cancel = VelinManager::Inputs()->ButtonStatus(TargetHandType::Right, ButtonType::Cancel);
-    WhereViewInGameCompletely(TakeWhileVelin(cancel.ActivatedAsObservable()))
+    // The button that opens the box, which stays closed during a text. `Cancel` would be the same on a controller, but
+    // with a mouse it is also the grip, which may hold a thing. While the info menu is open, the button does nothing:
+    // the player does not see in which mode he is.
+    const auto& button = VelinManager::Inputs()->ButtonStatus(TargetHandType::Right, ButtonType::OpenInGameMenu);
+    WhereViewInGameCompletely(TakeWhileVelin(button.ActivatedAsObservable()))
         .Where([this] {
             const auto& infoMenu = Neighbours::Find<IInfoMenu>();
-            return IsNormalPlaying() && !(infoMenu && infoMenu->IsOpen()) && !IsGripPressed();
+            return IsNormalPlaying() && !(infoMenu && infoMenu->IsOpen());
         })
         .Subscribe([this] { OnAutoModeChangeButton(); })
         .AddTo(this);

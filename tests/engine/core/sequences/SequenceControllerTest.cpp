@@ -321,20 +321,20 @@ TEST(SequenceController, ChangesItsPaceWithTheButtons) {
         engine.world.Run();
         return std::exchange(changes, {});
     };
-    EXPECT_EQ(push(ButtonType::Cancel), "");
+    EXPECT_EQ(push(ButtonType::OpenInGameMenu), "");
     EXPECT_EQ(push(ButtonType::SoftSkip, 1), "");
 
     const auto playing = Controller()->PlaySequenceAsync(Script("hang").Load(engine));
-    EXPECT_EQ(push(ButtonType::Cancel), "Auto ");
+    EXPECT_EQ(push(ButtonType::OpenInGameMenu), "Auto ");
     EXPECT_EQ(push(ButtonType::Trigger), "Normal ");
     EXPECT_EQ(push(ButtonType::Trigger), "");
     EXPECT_EQ(push(ButtonType::SoftSkip, 0.25), "");
     EXPECT_EQ(push(ButtonType::SoftSkip, 1), "FastForward Normal ");
 
-    push(ButtonType::Cancel);
+    push(ButtonType::OpenInGameMenu);
     Controller()->SetSequenceOverrideAutoForwardAllowed(false);
     EXPECT_EQ(std::exchange(changes, {}), "Normal ");
-    EXPECT_EQ(push(ButtonType::Cancel), "");
+    EXPECT_EQ(push(ButtonType::OpenInGameMenu), "");
 
     Controller()->SetPlayerForwardMode(HardSkip);
     Controller()->SetPlayerForwardMode(HardSkip);
