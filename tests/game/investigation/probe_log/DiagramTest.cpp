@@ -70,7 +70,7 @@ TEST(Diagram, ChildrenFanOutwardsAndDeepRingsRepeatTheLastLength) {
     edits.push_back({"probe_log/settings.json", ", 0.1]", "]"});
     ProbeLogRig rig(edits);
     rig.OpenAt("moon", "paw");
-    const float side = 0.15f * std::sqrt(0.5f);
+    const float side = 0.25f * std::sqrt(0.5f);
     for (const auto& [id, x, y] : {std::tuple("window", 0.0f, 0.28f),
                                    {"cat", side, 0.28f + side},
                                    {"sill", -side, 0.28f + side},
