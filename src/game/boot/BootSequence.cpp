@@ -12,7 +12,9 @@
 #include "game/menus/MenuStopper.h"
 #include "game/save_state/StorylineSaveStateController.h"
 #include "host/animation/timelines/TimelinePlayer.h"
+#include "host/base/Math.h"
 #include "host/content/Scenes.h"
+#include "host/frame/Clock.h"
 #include "host/frame/Finally.h"
 #include "host/frame/FrameBudget.h"
 #include "host/frame/Waits.h"
@@ -92,6 +94,7 @@ Host::Task<> BootSequence::PlayAsync() {
     m_cameraObject->SetActive(true);
     m_loadingIcon->SetActive(false);
     m_logoRoot->SetActive(false);
+    co_await WaitForHeadsetAsync();
     Host::Headset::SetOrigin(
         Host::TrackingOrigin::Eye);  // the logo stands at the height of his eyes, however tall he is
     m_recenterController->Recenter();
@@ -109,6 +112,29 @@ Host::Task<> BootSequence::PlayAsync() {
     co_await LoadGameAsync();
     if (m_request->IsShortWay()) {
         co_await TakeShortWayAsync(*m_request);
+    }
+}
+
+/// Until the player wears his headset, nobody would see the logo. The window asks him to put it on.
+Host::Task<> BootSequence::WaitForHeadsetAsync() {
+    using Host::Headset;
+    while (Headset::IsPresent() && !(Headset::IsRunning() && Headset::IsReady())) {
+        Host::Picture::PrepareProgram();  // less is left to load afterwards
+        co_await Host::NextFrame(Lifetime());
+    }
+}
+
+/// Some headsets run while they lie on a table, and others are taken off again. Logo and loading icon come to a player
+/// who has lost them from sight.
+void BootSequence::OnFrame() {
+    constexpr float EdgeOfSight = 45;  // degrees
+    constexpr float Patience = 1;      // seconds
+    const auto& [eyes, gaze] = Host::Headset::Head();
+    const glm::vec3 toLogo = m_logoRoot->Place()->Position() - eyes;
+    const bool isLost = m_cameraObject->IsActiveSelf() && Host::Angle(gaze * Host::Axis::Forward, toLogo) > EdgeOfSight;
+    m_secondsLost = isLost ? m_secondsLost + Host::Clock::UnscaledFrameTime() : 0;
+    if (m_secondsLost > Patience) {
+        m_recenterController->Recenter();
     }
 }
 

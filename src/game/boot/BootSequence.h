@@ -52,9 +52,11 @@ public:
 
 protected:
     void OnStarted() override;
+    void OnFrame() override;
 
 private:
     Host::Task<> PlayAsync();
+    Host::Task<> WaitForHeadsetAsync();
     Host::Task<> PlayPlayableDirectorAsync();
     Host::Task<> LoadGameAsync();
     Host::Task<> TakeShortWayAsync(BootRequest request);
@@ -74,6 +76,8 @@ private:
     Host::Ref<Localization::LocalizationConfigurator> m_localizationConfigurator;
     Host::Ref<States::Storyline::StorylineSaveStateController>
         m_saveStateController;  // empty in a game without presets
+
+    float m_secondsLost = 0;  // since the player looks past the logo
 };
 
 class PreBootSequence final : public Host::Component {

@@ -89,6 +89,30 @@ TEST(Boot, ShowsTheLogoBeforeThePlayersEyesAndLetsHimLookAway) {
     EXPECT_LT(glm::distance(logoInView(), {-3, 0, 0}), 0.01);
 }
 
+TEST(Boot, WaitsForTheHeadsetAndComesToAPlayerWhoPutsItOnElsewhere) {
+    ChangedStory game;
+    game.Open({.hasHeadset = true});
+    Host::SimulatedHeadset& headset = *Host::SimulatedHeadset::Current();
+    const auto isBeforeHim = [](const char* name) {
+        return FindNamed(name) &&
+               glm::normalize(FindNamed("BootCamera")->PointToLocal(FindNamed(name)->Position())).z > 0.99f;
+    };
+    const auto frames = [&](int count) { game.RunUntil([&] { return count-- == 0; }); };
+    headset.isRunning = false;
+    frames(300);
+    EXPECT_EQ(Stage(), "Boot Boot-camera");
+
+    headset.isRunning = true;
+    headset.head.rotation = Host::EulerRotation({0, 150, 0});
+    frames(3);
+    EXPECT_TRUE(isBeforeHim("Logo"));
+    headset.head = {{-2, 1, 0}, Host::EulerRotation({0, -90, 0})};
+    frames(30);
+    EXPECT_FALSE(isBeforeHim("Logo")) << "he may look away";
+    frames(35);
+    EXPECT_TRUE(isBeforeHim("Logo"));
+}
+
 TEST(Boot, TakesTheShortWayWithoutSplashAndLogo) {
     ChangedStory game;
     game.Open({.scene = "ShowroomFloor"});
