@@ -28,9 +28,10 @@ using Platform::VRPlatformManager;
 using Platform::VRDefine::Buttons;
 using Platform::VRDefine::HandType;
 
-// Both as seen from the tracker, which sits in the eye.
+// All as seen from the tracker, which sits in the eye.
 constexpr glm::vec3 RestingPlace{0.26f, -0.27f, 0.55f};  // in the corner of the view, where it covers no text
 constexpr glm::vec3 CarryingPlace{0.15f, -0.2f, 0.55f};
+constexpr glm::vec3 BeamStart{0.04f, -0.08f, 0.05f};  // beside the eye, or the beam would only be a dot
 
 constexpr float SocketReach = 15;         // metres
 constexpr float FingertipRadius = 0.01f;  // metres
@@ -265,7 +266,7 @@ void LongArm::TakeHand() {
     const glm::vec3 laser = Laser().Place()->LocalPosition();
     m_ownHand = {m_palm->Place()->LocalPosition(), laser, collider ? collider->Radius() : 0};
     Laser().Place()->SetLocalPosition({0, 0, 0});
-    Laser().SetBeamStart(laser);
+    Laser().SetBeamStart(BeamStart);
 }
 
 void LongArm::GiveBackHand() {
