@@ -147,6 +147,8 @@ TEST(AvatarController, SwapsTheMenusAvatarInAndOutOnceItHasOne) {
         EXPECT_EQ(menu->IsActiveAndEnabled(), isOpen);
         EXPECT_EQ(worn->IsActiveAndEnabled(), !isOpen);
         EXPECT_EQ((isOpen ? menu : worn)->LocalAlpha(), 1);
+        EXPECT_EQ((isOpen ? menu : worn)->HandLeft()->Place()->Position(),
+                  Platform::VRPlatformManager::Instance()->LeftHandObject()->Place()->Position());
         EXPECT_EQ(EyeHeight(), isOpen ? 1.8f : 1.1f);
         EXPECT_EQ(rig.Player().PlayerScale(), isOpen ? 1 : 1.7f);
     }

@@ -86,7 +86,12 @@ void EntityAvatarParent::OnEntityAwake() {
             ResetBody();
         })
         .AddTo(this);
-    OnObjectEnableAsObservable().Subscribe([this] { ShowLimbs(false); }).AddTo(this);
+    OnObjectEnableAsObservable()
+        .Subscribe([this] {
+            ShowLimbs(false);
+            ComeToPlayer();
+        })
+        .AddTo(this);
     for (HandInfo* hand : Hands()) {
         FollowTracking(*hand);
     }
@@ -116,6 +121,20 @@ void EntityAvatarParent::OnEntityUpdate() {
     for (HandInfo* hand : Hands()) {
         UpdateHandTransform(*hand);
         UpdateHandAlpha(*hand);
+    }
+}
+
+/// Puts all parts where they belong at once. An avatar that appears has been left somewhere else, and the next update
+/// would be one picture too late.
+void EntityAvatarParent::ComeToPlayer() {
+    if (!VRPlatformManager::HasInstance()) {
+        return;
+    }
+    UpdateBodyTransform();
+    for (const HandInfo* hand : Hands()) {
+        if (hand->IsTracked) {
+            GetHand(hand->Type)->Place()->SetPose(TrackedPose(hand->Type));
+        }
     }
 }
 

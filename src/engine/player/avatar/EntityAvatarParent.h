@@ -166,6 +166,7 @@ private:
     std::array<HandInfo*, 2> Hands() { return {&_rightHandInfo, &_leftHandInfo}; }
 
     void ResetBody();
+    void ComeToPlayer();
     void ShowLimbs(bool isHandDither);
     void UpdateBodyTransform();
     void TurnBody(const Host::Transform& neck);
