@@ -22,4 +22,7 @@ public:
     virtual void ForceClose() = 0;
 };
 
+/// Whether the player has the main menu, with his log and papers, or the box of his things before him.
+bool IsLogOrBoxOpen();
+
 }  // namespace Fennic::Velin

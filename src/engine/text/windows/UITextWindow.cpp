@@ -4,6 +4,7 @@
 #include "engine/core/sequences/SequenceController.h"
 #include "engine/state/StateConfig.h"
 #include "engine/state/VelinStateController.h"
+#include "engine/text/interface/BaseGameMenuController.h"
 #include "engine/text/interface/ParamUIPreset.h"
 #include "engine/text/windows/UISkins.h"
 #include "engine/text/windows/UITextContent.h"
@@ -115,7 +116,9 @@ void UITextWindow::Move() {
     const float step = Host::Clock::FrameTime() * m_fadeSpeed;
     m_fadeValueAppear = std::max(m_fadeValueAppear - step, 0.0f);
     if (m_disappearRequested) {
-        m_fadeValueDisappear = std::min(m_fadeValueDisappear + step, 1.0f);
+        // Lines are drawn over all that is nearer, so that he can read them. Over a menu, one that fades would only
+        // disturb him.
+        m_fadeValueDisappear = IsLogOrBoxOpen() ? 1 : std::min(m_fadeValueDisappear + step, 1.0f);
     }
     Place()->SetLocalPosition(CalculateWindowPosition());
     m_alphaFade = (1 - m_fadeValueDisappear) * (1 - m_fadeValueAppear);

@@ -65,10 +65,7 @@ void SetHandAlpha(float alpha) {
 
 /// The hand would cover what he points at. In a menu it would cover the texts beside that, too.
 float AlphaOfPointingHand() {
-    const auto isOpen = [](const auto& menu) { return menu && menu->IsOpen(); };
-    return isOpen(Velin::VelinManager::MainMenuController()) || isOpen(Velin::VelinManager::InventoryMenuController())
-               ? 0
-               : 0.35f;
+    return Velin::IsLogOrBoxOpen() ? 0 : 0.35f;
 }
 
 void Hide(const Host::Ref<Host::SceneObject>& sign) {
