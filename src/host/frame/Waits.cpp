@@ -2,6 +2,7 @@
 
 #include "host/frame/FrameLoop.h"
 #include "host/frame/FrameWaits.h"
+#include "host/frame/PlayTime.h"
 
 namespace Host {
 namespace {
@@ -22,13 +23,25 @@ Task<> Begin(FramePoint point, std::int64_t count, CancellationToken token, Argu
 
 class TimeWait final : public FrameWait {
 public:
-    TimeWait(std::int64_t earliest, CancellationToken token, double Clock::Reading::* clock, double end)
-        : FrameWait(earliest, std::move(token)), m_clock(clock), m_end(end) {}
+    TimeWait(std::int64_t earliest, CancellationToken token, const Clock::Reading& begin, double seconds,
+             bool isUnscaled)
+        : FrameWait(earliest, std::move(token)),
+          m_clock(isUnscaled ? &Clock::Reading::unscaledTime : &Clock::Reading::time),
+          m_last(begin.*m_clock),
+          m_end(m_last + seconds - Clock::Tolerance) {}
 
 private:
-    bool Test(const Clock::Reading& now) override { return now.*m_clock >= m_end; }
+    bool Test(const Clock::Reading& now) override {
+        const double before = std::exchange(m_last, now.*m_clock);
+        if (m_playTime.IsHeld() && m_clock == &Clock::Reading::time) {
+            m_end += m_last - before;
+        }
+        return m_last >= m_end;
+    }
 
     double Clock::Reading::* m_clock;
+    PlayTime m_playTime;
+    double m_last;
     double m_end;
 };
 
@@ -71,9 +84,7 @@ Task<> NextPass(CancellationToken token) {
 }
 
 Task<> Delay(double seconds, CancellationToken token, DelayOptions options) {
-    const auto clock = options.isUnscaled ? &Clock::Reading::unscaledTime : &Clock::Reading::time;
-    const double end = NowAt(options.point).*clock + seconds - Clock::Tolerance;
-    return Begin<TimeWait>(options.point, 1, std::move(token), clock, end);
+    return Begin<TimeWait>(options.point, 1, std::move(token), NowAt(options.point), seconds, options.isUnscaled);
 }
 
 Task<> WaitUntil(std::move_only_function<bool()> test, CancellationToken token, FramePoint point) {

@@ -1,7 +1,6 @@
 #include "host/panel/TextReveal.h"
 
 #include "host/base/Math.h"
-#include "host/frame/Clock.h"
 #include "host/objects/SceneObject.h"
 #include "host/panel/TextVisual.h"
 #include "host/tweens/Ease.h"
@@ -11,6 +10,7 @@ namespace Host {
 void TextReveal::Play(float delay) {
     m_isAnimating = true;
     m_time = -delay;
+    m_playTime = {};
     Show();
 }
 
@@ -24,7 +24,7 @@ void TextReveal::Finish() {
 
 void TextReveal::OnLateFrame() {
     if (m_isAnimating) {
-        m_time += Clock::FrameTime();
+        m_time += m_playTime.FrameTime();
         Show();
     }
 }

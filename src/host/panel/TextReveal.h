@@ -4,6 +4,7 @@
 //     if (m_reveal->IsAnimating()) { m_reveal->Finish(); }
 #pragma once
 
+#include "host/frame/PlayTime.h"
 #include "host/objects/Component.h"
 
 #include <glm/vec2.hpp>
@@ -47,6 +48,7 @@ private:
 
     bool m_isAnimating = false;
     float m_time = 0;  // seconds since the first character began; negative during the delay
+    PlayTime m_playTime;
 };
 
 }  // namespace Host

@@ -4,6 +4,7 @@
 #include "host/frame/Clock.h"
 #include "host/frame/Finally.h"
 #include "host/frame/FrameLoop.h"
+#include "host/frame/PlayTime.h"
 
 #include <gtest/gtest.h>
 
@@ -42,6 +43,18 @@ protected:
     Subscription m_hook;
     std::list<std::int64_t> m_ends;
 };
+
+TEST_F(Waits, DelaysStandStillWhileAHoldLastsThatBeganAfterThem) {
+    const auto& before = Note([] { return Delay(1); });
+    const auto& real = Note([] { return Delay(1, {}, {.isUnscaled = true}); });
+    Run(2);
+    Subscription hold = HoldPlayTime();
+    const auto& during = Note([] { return Delay(1); });
+    Run(8);
+    hold.End();
+    Run(4);
+    EXPECT_EQ(std::tuple(real, during, before), std::tuple(4, 6, 12));
+}
 
 TEST_F(Waits, EndInTheFrameThatTheyName) {
     struct {

@@ -11,7 +11,7 @@
 #include "engine/entities/ParamEntityTargetHelper.h"
 #include "engine/entities/addons/EntityAddonActions.h"
 #include "engine/text/windows/TextMessageController.h"
-#include "host/frame/Clock.h"
+#include "host/frame/PlayTime.h"
 #include "host/frame/Waits.h"
 
 namespace Fennic::Velin {
@@ -60,9 +60,10 @@ Host::Task<> CommandWaitInput::WaitForPressAsync(Token token) const {
     const Host::Subscription listening = PressedInGame(TargetHand, ButtonToWait)
                                              .Merge(PressedInGame(TargetHandTwo, ButtonToWaitTwo))
                                              .Subscribe([&isPressed] { isPressed = true; });
+    const Host::PlayTime time;
     float autoSeconds = 0;
     while (!isPressed) {
-        autoSeconds = VelinManager::Sequence()->IsAutoForward() ? autoSeconds + Host::Clock::FrameTime() : 0;
+        autoSeconds = VelinManager::Sequence()->IsAutoForward() ? autoSeconds + time.FrameTime() : 0;
         if (InputAutoMode == InputAutoModeType::Timer && autoSeconds >= TimeWaitOnAutoMode) {
             break;
         }

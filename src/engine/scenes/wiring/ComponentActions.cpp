@@ -81,8 +81,8 @@ Host::Task<> SpeakAsync(ParamActionTextMessage message, Text text, Host::Identit
     VelinManager::Sound()->PlayVoice(message.Key, *text, speaker, message.Force2DVoice, message.IgnoreLipsync);
     co_await Host::NextFrame(token);
     co_await Host::WaitWhile([speaker] { return VelinManager::Sound()->IsVoicePlaying(speaker); }, token);
-    const double end = Host::Clock::Time() + SecondsToRead;
-    co_await Host::WaitUntil([&] { return isReplaced || Host::Clock::Time() >= end; }, token);
+    const Host::Task<> reading = Host::Delay(SecondsToRead, token);
+    co_await Host::WaitUntil([&] { return isReplaced || reading.IsDone(); }, token);
 }
 
 // ---- Changing things in the dark ----

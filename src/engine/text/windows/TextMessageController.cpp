@@ -62,8 +62,10 @@ void TextMessageController::OnVelinStart() {
         .AddTo(this);
     VelinUpdateAsObservable()
         .Subscribe([this] {
-            m_timeToRead -= IsAnyVoicePlaying() ? Host::Clock::FrameTime() : 0;  // what he hears, he need not read
-            MeasureSilence();
+            if (!VelinEventHelper::IsViewed(SystemSceneLayerType::InMenu)) {
+                m_timeToRead -= IsAnyVoicePlaying() ? Host::Clock::FrameTime() : 0;  // what he hears, he need not read
+                MeasureSilence();
+            }
             ProcessAutoProgress();
         })
         .AddTo(this);

@@ -1,7 +1,6 @@
 #include "engine/text/windows/UITextProFader.h"
 
 #include "host/base/Math.h"
-#include "host/frame/Clock.h"
 #include "host/frame/Finally.h"
 #include "host/frame/Waits.h"
 #include "host/objects/SceneObject.h"
@@ -55,6 +54,7 @@ Host::Task<> UITextProFader::RevealAsync(float delay, Host::CancellationToken to
     _fadePreparing = false;
     _currentCharacter = 0;
     m_timeOwed = 0;
+    m_playTime = {};
     UpdateCacheVertex();
     co_await Host::NextFrame(token);
     _subjectBeforeFadeDelay.Publish();
@@ -74,7 +74,7 @@ Host::Task<> UITextProFader::RevealAsync(float delay, Host::CancellationToken to
 Host::Task<> UITextProFader::SpendAsync(float seconds, Host::CancellationToken token) {
     m_timeOwed += seconds;
     while (m_timeOwed > 0) {
-        m_timeOwed -= Host::Clock::FrameTime();
+        m_timeOwed -= m_playTime.FrameTime();
         co_await Host::NextFrame(token);
     }
 }

@@ -7,6 +7,7 @@
 // the reveal continues at the same character.
 #pragma once
 
+#include "host/frame/PlayTime.h"
 #include "host/frame/RunSlot.h"
 #include "host/frame/Task.h"
 #include "host/objects/Component.h"
@@ -74,6 +75,7 @@ private:
     bool _fading = false;
     int _currentCharacter = 0;  // the next character to reveal
     float m_timeOwed = 0;       // seconds until the next step; negative after a long frame
+    Host::PlayTime m_playTime;
     std::uint8_t m_shownAlpha = 255;
     std::vector<std::array<std::uint32_t, 4>> _cachedMeshInfo;  // the corner colours of each character
     Host::RunSlot m_reveals;

@@ -69,7 +69,9 @@ bool UISelectionController::CanAnswer() const {
 }
 
 void UISelectionController::OnFrame() {
-    m_timer.Update(Host::Clock::FrameTime());
+    if (!Velin::VelinEventHelper::IsViewed(Velin::SystemSceneLayerType::InMenu)) {
+        m_timer.Update(Host::Clock::FrameTime());
+    }
 }
 
 // ---- Opening ----

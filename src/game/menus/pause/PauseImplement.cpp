@@ -9,6 +9,7 @@
 #include "engine/player/locomotion/LocomotionController.h"
 #include "host/animation/timelines/TimelinePlayer.h"
 #include "host/frame/Clock.h"
+#include "host/frame/PlayTime.h"
 #include "host/interaction/InteractionManager.h"
 #include "host/interaction/SocketInteractor.h"
 #include "host/physics/Collider.h"
@@ -78,6 +79,7 @@ void PauseImplement::ChangePauseState(PauseCategory category, bool state) {
             return;
         case PauseCategory::Tween:
             m_tweenHold = state ? Host::HoldTweens() : Host::Subscription();
+            m_playTimeHold = state ? Host::HoldPlayTime() : Host::Subscription();
             return;
         case PauseCategory::XRTKInteraction:
             return PauseInteractors(state);

@@ -7,7 +7,7 @@
 //     Sound                   nothing is heard, unless the next one is paused as well
 //     SoundExceptSystemSE     only system sounds are heard
 //     Animator                the timelines that were playing stand still; characters stop by themselves
-//     Tween                   the tweens that were playing are held; new ones play
+//     Tween                   the tweens and delays that were running are held; new ones run
 //     XRTKInteraction         the hands drop what they hold and take nothing; sockets keep theirs
 //     VelinGrabInteraction    the hands touch nothing, and the grip is not read
 //     Locomotion              the player cannot walk, turn or teleport
@@ -64,6 +64,7 @@ private:
     float m_previousVideoPlaybackSpeed = 1;
     Host::Subscription m_timelineHold;
     Host::Subscription m_tweenHold;
+    Host::Subscription m_playTimeHold;
     bool m_isAllSoundPauseEnabled = false;
     bool m_isAllExceptSystemSePauseEnabled = false;
     bool m_isInteractionPaused = false;

@@ -2,6 +2,7 @@
 
 #include "TestWorld.h"
 #include "engine/text/TextTypes.h"
+#include "host/frame/PlayTime.h"
 #include "host/objects/Destruction.h"
 #include "host/panel/TextVisual.h"
 
@@ -67,6 +68,18 @@ TEST(UITextProFader, GoesOnWhenTheTextIsReplaced) {
     EXPECT_LE(reveal.Finish(0.03), 2);
     EXPECT_EQ(reveal.Shown(), "##");
     EXPECT_EQ(reveal.events, "start end ");
+}
+
+TEST(UITextProFader, StandsStillWhileItIsHeld) {
+    Reveal reveal("abcdefgh");
+    reveal.fader->StartFade(0, 0, 1);
+    reveal.world.Run(5, 0.03);
+    Host::Subscription hold = Host::HoldPlayTime();
+    reveal.world.Run(100, 0.03);
+    EXPECT_EQ(reveal.Shown(), "#####...");  // the step that was due
+    hold.End();
+    reveal.world.Run(2, 0.03);
+    EXPECT_EQ(reveal.Shown(), "######..");
 }
 
 TEST(UITextProFader, IsReplacedCutShortAndDestroyed) {

@@ -99,7 +99,7 @@ TEST(PausedGame, TakesHandsAndWalkingAwayAndGivesThemBack) {
     }
 }
 
-TEST(PausedGame, LetsTweensTimelinesAndFilmsGoOnWhereTheyStood) {
+TEST(PausedGame, LetsTweensDelaysTimelinesAndFilmsGoOnWhereTheyStood) {
     const TestContent saves{};
     TestGame game(saves.Folder(), {.scene = "ShowroomFloor"});
     const auto film = Host::SceneObject::Create("Film")->Add<Host::MoviePlayer>();
@@ -113,6 +113,7 @@ TEST(PausedGame, LetsTweensTimelinesAndFilmsGoOnWhereTheyStood) {
     const auto player = film->Self()->Add<Host::TimelinePlayer>();
     player->SetTimeline(timeline);
     player->Play();
+    const Host::Task<> delay = Host::Delay(0.7);
     game.Wait(0.5);
 
     Set(PauseType::SystemMenu, true);
@@ -120,12 +121,14 @@ TEST(PausedGame, LetsTweensTimelinesAndFilmsGoOnWhereTheyStood) {
     EXPECT_NEAR(place->Position().x, 0.5, 0.03);
     EXPECT_NEAR(player->Time(), 0.5, 0.03);
     EXPECT_EQ(film->Speed(), 0);
+    EXPECT_FALSE(delay.IsDone());
 
     Set(PauseType::SystemMenu, false);
     game.Wait(0.25);
     EXPECT_NEAR(place->Position().x, 0.75, 0.03);
     EXPECT_NEAR(player->Time(), 0.75, 0.03);
     EXPECT_EQ(film->Speed(), 1.5f);
+    EXPECT_TRUE(delay.IsDone());
 }
 
 TEST(PausedGame, HaltsASpeakerWithOpenEyesAndLetsHisLookGoOnWhereItStood) {
