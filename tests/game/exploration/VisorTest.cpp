@@ -157,7 +157,7 @@ TEST(Notice, ANewerOneDoesNotShortenTheTimeOfTheOneBefore) {
     }
 }
 
-TEST(Notice, IsStillThereAfterTheSystemMenu) {
+TEST(Notice, GoesOnAfterTheSystemMenuWhereItStood) {
     NoticeRig rig;
     const auto pause = The<Pause::PauseSystem>();
     for (const double openedAt : {0.5, 1.5, 2.5, 3.2}) {
@@ -167,9 +167,7 @@ TEST(Notice, IsStillThereAfterTheSystemMenu) {
         pause->ChangePauseState(Pause::PauseType::SystemMenu, true);
         rig.Wait(10);
         pause->ChangePauseState(Pause::PauseType::SystemMenu, false);
-        rig.Wait(0.6);
-        EXPECT_EQ(rig.Opacity(), 1);
-        rig.Finish(notice);
+        EXPECT_NEAR(rig.SecondsUntilDone(notice), 6 - openedAt, 0.12);
     }
 }
 

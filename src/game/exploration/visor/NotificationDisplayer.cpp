@@ -8,7 +8,6 @@
 #include "engine/text/interface/VelinInterface.h"
 #include "engine/text/windows/UITextController.h"
 #include "game/exploration/visor/AlphaTween.h"
-#include "game/menus/pause/PauseSystem.h"
 #include "host/frame/Clock.h"
 #include "host/frame/Waits.h"
 #include "host/panel/TextVisual.h"
@@ -143,8 +142,6 @@ Host::Task<> NotificationDisplayer::ShowAsync(Presentation presentation, Host::R
 
     const float lockedTime = std::min(presentation.nonSkippableTime, presentation.displayTime);
     co_await Host::Delay(lockedTime, token);
-    // The system menu covers the panel. It holds a fade that runs, but not one that would begin now.
-    co_await Host::WaitWhile([] { return Pause::PauseSystem::IsPaused(Pause::PauseCategory::Tween); }, token);
     const float skippableTime = presentation.displayTime - lockedTime;
     co_await FadeAsync(notice, {.from = 1, .to = 0, .delay = skippableTime, .seconds = _fadeOutDuration}, token);
     if (notice.IsNewest()) {
