@@ -81,7 +81,7 @@ TEST(Case, WithAnActivationTimeOfZeroNeedsNoHandsOnItsPanels) {
                    {{"chapters/prologue/case/case.json", R"("ActivationTime": 3)", R"("ActivationTime": 0)"}});
     rig.The<AttacheCase100100>()->ExecuteSecondOpen();
     rig.Play(R"(
-        sees line: Set the pin on the dark disc. Then lay your hands on both blue panels, or one hand where they overlap.
+        sees line: Set the pin on the blue disc nearest to you. Then lay your hands on both panels, or one hand where they overlap.
         reach: right LoosePin
         grip: right
         finds: PinSocket
