@@ -78,7 +78,7 @@ TEST(Story, TakesNoMoreMemoryWhenItIsPlayedAgain) {
     const std::string atTheStreet = rig.saves + "-at-the-street";
     rig.Copy(rig.saves, atTheStreet);
     const auto playToTheTitle = [&] {
-        rig.Play(fmt::format(UpToTheVerdict, CloseThePapers));
+        rig.Play(fmt::format(UpToTheVerdict, ReadTheNightBook));
         VelinManager::Instance()->ForceTitle();
         rig.Play("title:\nwait: 5");
         return Megabytes();

@@ -95,7 +95,7 @@ TEST(StoryDeathTest, GoesOnWithTheLastSaveAfterItWasKilled) {
         EXPECT_EQ(state, Host::ReadText(savesOf(seed) + ".txt"));
         const int node = VelinManager::Storyline()->CurrentSequenceIndex();
         if (IsNightBookOpen()) {
-            ASSERT_NO_THROW(rig.Play(CloseThePapers));
+            ASSERT_NO_THROW(rig.Play(ReadTheNightBook));
         }
         EXPECT_NO_THROW(rig.Play(WaysOn.at(node)));
         EXPECT_NE(VelinManager::Storyline()->CurrentSequenceIndex(), node);

@@ -44,10 +44,10 @@ inline auto Seeds(int usualTries = 1) {
 /// Continues the game from the title, for a player who sees the title for the first time.
 inline constexpr std::string_view ContinueTheGame = "play: title/wake.txt\nclick: Continue";
 
-/// Closes the papers, with which the hearing begins for a player who has not read the night book.
-inline constexpr std::string_view CloseThePapers =
-    "line: You have not read the night book yet. <headset>The upper button on your left</headset><mouse>The key "
-    "<key=i></mouse> puts your papers away and brings them out.\nfinds: ArchivePanel\ninfo menu:\n";
+/// Reads the night book, with which the hearing begins for a player who has not read it before.
+inline constexpr std::string_view ReadTheNightBook =
+    "line: You have not read the night book yet. Here are your papers. When you are done, <headset>the upper button on "
+    "your left</headset><mouse>the key <key=i></mouse> puts them away.\npaper: 120290\ninfo menu:\n";
 
 /// Returns the lines of a script in the content folder. "play" lines are replaced by the lines of the script that they
 /// name.
