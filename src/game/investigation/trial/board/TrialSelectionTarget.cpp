@@ -69,9 +69,13 @@ void TrialSelectionTargetView::SetIsShown(bool isShown) {
     }
 }
 
+/// A ring that is out of play is also faint: not everybody tells its grey from the colour of the others.
 void TrialSelectionTargetView::SetIsInPlay(bool isInPlay) {
+    constexpr float Faint = 0.2f;
+    const auto ring = m_ringRenderer->OwnMaterial();
     m_boardCanvas->SetEnabled(isInPlay);
-    m_ringRenderer->OwnMaterial()->SetFloat("_LocalMonochrome", isInPlay ? 0 : 1);
+    ring->SetFloat("_LocalMonochrome", isInPlay ? 0 : 1);
+    ring->SetFloat("_Alpha", isInPlay ? 1 : Faint);
 }
 
 // ---- The target ----
