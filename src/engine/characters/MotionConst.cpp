@@ -13,6 +13,8 @@ struct CharaName {
     int id;
     std::string_view name;
 };
+
+/// Fixed for all stories. This one has only some of them.
 constexpr CharaName CharaNames[] = {
     {-1, "Default"},
     {100, "Zez"},

@@ -1,4 +1,4 @@
-// Functions for vectors under the names that the game's code uses:
+// Functions for vectors, most of them glm's under other names. New code takes glm and host/base/Math.h.
 //
 //     const float gap = Vector3Extension::Distance(hand, cup);
 //

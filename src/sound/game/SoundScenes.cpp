@@ -6,6 +6,7 @@
 namespace FNSound {
 namespace {
 
+/// Fixed for all stories. This one has only some of these places.
 constexpr std::array<std::string_view, 56> ScenesWithSounds{"AdvClosedFieldLapMonitorAreaClose",
                                                             "AdvClosedFieldLapMonitorAreaNormal",
                                                             "AdvClosedFieldPassageway",

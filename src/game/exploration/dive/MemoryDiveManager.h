@@ -20,7 +20,7 @@ namespace Fennic::Solvane::MemoryDive {
 HOST_ENUM(MemoryDiveState, Invalid = -1, NoMemoryDive, MemoryDivePlaying, MemoryDiveLockedActionable,
           MemoryDiveActionable, MemoryDiveAfterAction)
 
-/// The character whose transition plays. Zez's transition is the one that the functions call "Rur".
+/// The character whose transition plays. Zez is the player's character, whom the functions call "Rur".
 HOST_ENUM(MemoryDiveType, Zez, Dade)
 
 class MemoryDiveManager : public Host::Component {

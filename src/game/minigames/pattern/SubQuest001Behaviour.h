@@ -65,7 +65,7 @@ public:
         Talk Sequence;
     };
 
-    static constexpr int RurVoiceVariable = 30000;  // local variable: selects the companion's line
+    static constexpr int RurVoiceVariable = 30000;  // local variable: selects the reaction
 
     // ---- A round, from talk to talk. The tasks leave their failures to the caller ----
 
@@ -95,7 +95,7 @@ public:
     void PushAnswer(const Host::Ref<SubQuest001Button>& button);
     void DecideAnswer();
 
-    /// Plays the companion's line with this index, or a random one of several. Does nothing without `RurVoiceSequence`.
+    /// Plays the reaction with this index, or a random one of several. Does nothing without `RurVoiceSequence`.
     Host::Task<> PlayRurVoiceSequence(int index, Token token);
     Host::Task<> PlayRurVoiceSequence(std::span<const int> indices, Token token);
 
@@ -134,12 +134,12 @@ public:
     std::vector<Host::Ref<SubQuest001Button>> Buttons;  // each button's `ButtonIndex` is its place in this list
     Host::Ref<Host::SceneObject> GuideParticle;         // moves from button to button while a pattern is shown
     std::vector<IntervalSequence> IntervalSequences;
-    Talk RurVoiceSequence;  // plays the line that `RurVoiceVariable` selects; may be empty
+    Talk RurVoiceSequence;  // plays the reaction that `RurVoiceVariable` selects; may be empty
     Host::Ref<NPC::NPCTalkProcessor> Processor;
     Host::Ref<NPC::NPCFormChange> FormChange;
     Settings SubQuest001Data;
 
-    // The indices of the companion's lines after the NPC's talks.
+    // The indices of the reactions after the NPC's talks.
     int PreTalkData_Rur = 0;
     int SuccessAfterTalkData_Rur = 0;  // has no effect
     int GameOverAfterTalkData_Rur = 0;

@@ -48,14 +48,14 @@ public:
         float PreStartLifeShowDelay = 0;      // until the lives show
         float PreStartPhaseDelay = 1;         // until the first question
 
-        // The waits before and after the companion's reaction to a solved pattern, and to a miss.
+        // The waits before and after the reaction to a solved pattern, and to a miss.
         float SuccessVoiceSequenceBeforeDelay = 0;
         float SuccessVoiceSequenceAfterDelay = 0.5f;
         float FailedVoiceSequenceBeforeDelay = 0;
         float FailedVoiceSequenceAfterDelay = 1;
 
         // After a won game: how long the buttons take to move back, the wait after that, and the waits before and after
-        // the companion's reaction.
+        // the reaction.
         float CompleteButtonMoveTime = 1.5f;
         float CompleteButtonMoveDelay = 0;
         float CompleteVoiceSequenceBeforeDelay = 0;
@@ -88,8 +88,8 @@ public:
         float CutInPlay_ClearAfterTime = 1;
     };
 
-    /// The indices of the companion's lines for each event. One is chosen at random; if the list is empty, she says
-    /// nothing.
+    /// The indices of the reactions to each event. One is chosen at random; if the list is empty, nothing is said.
+    /// "Rur" is the player's character, but the sequence can have anybody say these lines.
     struct RurVoiceIndices {
         HOST_TYPE(RurVoiceIndices, void, HOST_FIELD(SuccessReaction), HOST_FIELD(TimeupReaction),
                   HOST_FIELD(MissReaction), HOST_FIELD(ClearReaction), HOST_FIELD(GameOverReaction))

@@ -60,7 +60,7 @@ Host::Task<> SubQuest001Game::ResultMissRoutineAsync(Token token) {
     ChangePhase(m_life <= 0 ? Phase::Result_Failed : Phase::QuestionReady);
 }
 
-/// Lets the companion say one of `lines`, between two waits of so many seconds.
+/// Plays one of the reactions `lines`, between two waits of so many seconds.
 Host::Task<> SubQuest001Game::ReactAsync(float before, std::vector<int> lines, float after, Token token) {
     co_await Host::Delay(before, token);
     co_await m_behaviour->PlayRurVoiceSequence(lines, token);
