@@ -74,6 +74,7 @@ void FNSMusicFadePlayableBehaviour::PlayClip(double /*clipTime*/) {
 
 // ---- Effects and voices ----
 
+/// A clip that is entered late skips only whole seconds of its sound: after 2.7 seconds, two.
 void BaseOnceBehaviour::PlayClip(double clipTime) {
     if (!CueName.empty() && SoundManager::HasInstance() && !std::exchange(m_isTimelinePlaying, true)) {
         m_playback = Begin(static_cast<float>(std::trunc(clipTime) * 1000));
