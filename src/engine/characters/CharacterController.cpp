@@ -194,23 +194,21 @@ bool CharacterController::TryGetVoiceSource(int index, Host::Ref<BaseEntity>& en
 }
 
 CharacterController::VoiceSource CharacterController::FindVoiceSource(int index) const {
-    ParamEntityTarget target;
-    StateTemporaryCharacters::Processor processor;
-    if (m_states.TryGetOverrideVoicePivot(index, target, processor)) {
-        switch (target.Type) {
+    if (const auto lent = m_states.TryGetOverrideVoicePivot(index)) {
+        switch (lent->target.Type) {
             case EntityTargetType::Player:
             case EntityTargetType::Avatar:
                 return VoiceSource::AtPlayer();
             case EntityTargetType::Character:
-                if (IsPlayedByPlayer(target.PrimaryIndex)) {
+                if (IsPlayedByPlayer(lent->target.PrimaryIndex)) {
                     return VoiceSource::AtPlayer();
                 }
-                if (const Character lender = GetCharacter(target.PrimaryIndex)) {
+                if (const Character lender = GetCharacter(lent->target.PrimaryIndex)) {
                     return VoiceSource::IfSpawned(lender);
                 }
                 break;  // one that is not loaded is passed over
             default:
-                return VoiceSource::AtObject(target, processor.get());
+                return VoiceSource::AtObject(lent->target, lent->processor.get());
         }
     }
     return IsPlayedByPlayer(index) ? VoiceSource::AtPlayer() : VoiceSource::IfSpawned(GetCharacter(index));

@@ -4,17 +4,13 @@
 
 namespace Fennic::Velin {
 
-bool StateTemporaryCharacters::TryGetParam(int index, Param& param) const {
+std::optional<StateTemporaryCharacters::Param> StateTemporaryCharacters::TryGetParam(int index) const {
     const auto found = m_dictCharacterStates.find(index);
-    const bool isFound = found != m_dictCharacterStates.end();
-    param = isFound ? found->second : Param();
-    return isFound;
+    return found == m_dictCharacterStates.end() ? std::nullopt : std::optional(found->second);
 }
 
 int StateTemporaryCharacters::GetOverrideNameIndex(int index) const {
-    Param param;
-    TryGetParam(index, param);
-    return param.IndexOverrideName;
+    return TryGetParam(index).value_or(Param()).IndexOverrideName;
 }
 
 void StateTemporaryCharacters::SetOverrideVoicePivot(int index, const ParamEntityTarget& target,
@@ -32,13 +28,13 @@ void StateTemporaryCharacters::UnsetOverrideVoicePivot(int index) {
     }
 }
 
-bool StateTemporaryCharacters::TryGetOverrideVoicePivot(int index, ParamEntityTarget& target,
-                                                        Processor& processor) const {
-    Param param;
-    TryGetParam(index, param);
-    target = param.TargetOverrideVoicePivot.value_or(ParamEntityTarget::InvalidTarget);
-    processor = param.TargetOverrideVoicePivotProcessor;
-    return param.TargetOverrideVoicePivot.has_value();
+std::optional<StateTemporaryCharacters::VoicePivot> StateTemporaryCharacters::TryGetOverrideVoicePivot(
+    int index) const {
+    const auto param = TryGetParam(index);
+    if (!param || !param->TargetOverrideVoicePivot) {
+        return std::nullopt;
+    }
+    return VoicePivot{*param->TargetOverrideVoicePivot, param->TargetOverrideVoicePivotProcessor};
 }
 
 }  // namespace Fennic::Velin

@@ -22,11 +22,16 @@ public:
     struct Param {
         int IndexOverrideName = -1;  // the character whose name is shown; -1 for its own
         std::optional<ParamEntityTarget> TargetOverrideVoicePivot;
-        Processor TargetOverrideVoicePivotProcessor;  // resolves the target, even after its sequence has ended
+        Processor TargetOverrideVoicePivotProcessor;
     };
 
-    /// Gets the changes of a character. Returns false if it has none.
-    bool TryGetParam(int index, Param& param) const;
+    struct VoicePivot {
+        ParamEntityTarget target;
+        Processor processor;  // resolves the target, even after its sequence has ended; may be null
+    };
+
+    /// Returns the changes of a character. Empty if it has none.
+    std::optional<Param> TryGetParam(int index) const;
     Param& GetOrAddParam(int index) { return m_dictCharacterStates[index]; }
 
     /// Returns the character whose name is shown for `index`; -1 for its own name.
@@ -37,8 +42,8 @@ public:
     void SetOverrideVoicePivot(int index, const ParamEntityTarget& target, const SequenceProcessor* processor);
     void UnsetOverrideVoicePivot(int index);
 
-    /// Gets the target at which the character's voice plays. Returns false if none is set.
-    bool TryGetOverrideVoicePivot(int index, ParamEntityTarget& target, Processor& processor) const;
+    /// Returns where the character's voice plays. Empty for its own place.
+    std::optional<VoicePivot> TryGetOverrideVoicePivot(int index) const;
 
     void Reset() { m_dictCharacterStates.clear(); }
     void Dispose() { Reset(); }

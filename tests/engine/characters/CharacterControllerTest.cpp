@@ -138,8 +138,7 @@ TEST(CharacterController, TheEndOfANodeTakesBackOverridesGazeAndLayers) {
     VelinManager::States()->SetFileSwitch(2, true);
     ASSERT_TRUE(rig.WaitFor([&] { return !character->IsSpawned(); }));  // by the change to the title
     EXPECT_EQ(figure.anim->LookAtTarget, figure.anim->LookAtDefault);
-    StateTemporaryCharacters::Param param;
-    EXPECT_FALSE(rig.Characters().States().TryGetParam(2, param));
+    EXPECT_FALSE(rig.Characters().States().TryGetParam(2));
     EXPECT_EQ(rig.Load(2).Layers(), glm::vec3(0.4f, 0.4f, 0));
 }
 

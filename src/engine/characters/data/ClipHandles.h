@@ -1,5 +1,5 @@
-// Stores the handles of clips that were loaded on demand, by key. It owns the handles, and releases each when its entry
-// is replaced or removed.
+// Stores the handles of clips that were loaded on demand, by key. It owns the handles: each is released when its entry
+// is replaced or removed, or with the whole store.
 #pragma once
 
 #include "host/animation/clips/MotionClip.h"
@@ -18,6 +18,11 @@ using ClipHandle = std::optional<Host::AssetHandle<Host::Ref<Host::MotionClip>>>
 template <class Key>
 class ClipHandles {
 public:
+    ClipHandles() = default;
+    ClipHandles(const ClipHandles&) = delete;
+    ClipHandles& operator=(const ClipHandles&) = delete;
+    ~ClipHandles() { ReleaseAllBut({}); }
+
     bool Contains(const Key& key) const { return m_handles.contains(key); }
 
     /// Returns the clip of a key. Empty when there is no entry, or its handle is empty.

@@ -195,16 +195,15 @@ int SoundController::GetTargetReferences(int characterIndex, Host::Ref<Host::Tra
     targetEntity = nullptr;
     const VelinObjectController& objects = *VelinManager::Objects();
 
-    ParamEntityTarget lent;
-    StateTemporaryCharacters::Processor processor;
-    if (objects.Characters()->States().TryGetOverrideVoicePivot(characterIndex, lent, processor)) {
+    if (const auto lent = objects.Characters()->States().TryGetOverrideVoicePivot(characterIndex)) {
+        const auto& [target, processor] = *lent;
         try {
-            targetPivot = ParamEntityTargetHelper::GetTransform(lent, processor.get());
+            targetPivot = ParamEntityTargetHelper::GetTransform(target, processor.get());
         } catch (const EntityTargetNotExistException&) {  // an entity that is not loaded lends no place
             return characterIndex;
         }
-        targetEntity = ParamEntityTargetHelper::GetEntity(lent, processor.get());
-        return lent.Type == EntityTargetType::Character ? lent.PrimaryIndex : characterIndex;
+        targetEntity = ParamEntityTargetHelper::GetEntity(target, processor.get());
+        return target.Type == EntityTargetType::Character ? target.PrimaryIndex : characterIndex;
     }
 
     if (const auto row = VelinManager::Database()->Characters->DictParams->Find(characterIndex)) {

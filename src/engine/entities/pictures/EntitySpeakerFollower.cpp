@@ -19,10 +19,9 @@ namespace {
 /// that is no character.
 Host::Ref<BaseEntity> FindSpeaker(int index) {
     CharacterController& characters = *VelinManager::Objects()->Characters();
-    ParamEntityTarget lent;
-    if (StateTemporaryCharacters::Processor processor;
-        characters.States().TryGetOverrideVoicePivot(index, lent, processor)) {
-        index = lent.Type == EntityTargetType::Character ? lent.PrimaryIndex : VelinDefine::InvalidIndex;
+    if (const auto lent = characters.States().TryGetOverrideVoicePivot(index)) {
+        const ParamEntityTarget& target = lent->target;
+        index = target.Type == EntityTargetType::Character ? target.PrimaryIndex : VelinDefine::InvalidIndex;
     }
     Host::Ref<BaseEntity> speaker;
     if (index >= 0 && VelinManager::Database()->Characters->DictParams->Find(index)) {
