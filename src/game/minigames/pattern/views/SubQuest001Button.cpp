@@ -8,6 +8,7 @@
 #include "game/minigames/pattern/views/SubQuest001ButtonSound.h"
 #include "host/base/Math.h"
 #include "host/frame/Clock.h"
+#include "host/frame/Finally.h"
 #include "host/frame/Waits.h"
 #include "host/picture/visuals/Visual.h"
 #include "platform/VRPlatformManager.h"
@@ -99,16 +100,11 @@ void SubQuest001Button::ChangeInteractableState(InteractableState state) {
 
 /// `lockedDepth` is by how many metres a push button's stroke is shortened.
 void SubQuest001Button::SetIntaractionActive(bool value, float lockedDepth) {
-    if (!Interaction) {
-        return;
-    }
-    Host::Interactable& component = *Interaction;
-    if (typeid(component) == typeid(PushInteractable)) {
-        auto& push = static_cast<PushInteractable&>(component);
-        push.SetInteractionLayers(m_enabledLayerMask);
-        push.SetMaxTriggerOffset(lockedDepth);
-    } else {
-        component.SetEnabled(value);
+    if (const auto push = Interaction.As<PushInteractable>()) {
+        push->SetInteractionLayers(m_enabledLayerMask);
+        push->SetMaxTriggerOffset(lockedDepth);
+    } else if (Interaction) {
+        Interaction->SetEnabled(value);
     }
 }
 
@@ -144,6 +140,7 @@ void SubQuest001Button::FlashGlow() {
 
 Host::Task<> SubQuest001Button::ButtonFlashGlow(Host::CancellationToken token) {
     m_flashGlowing = true;
+    const Host::Finally ended([this] { m_flashGlowing = false; });
     SetButtonEmission(Glow, m_glowTime);
     co_await Host::Delay(m_glowTime, token);
     const Host::Task<> pictures = Host::Frames(FewestBrightPictures, token);
@@ -151,7 +148,6 @@ Host::Task<> SubQuest001Button::ButtonFlashGlow(Host::CancellationToken token) {
     co_await pictures;
     SetButtonEmission(GetTargetIntensity(), m_glowTime);
     co_await Host::Delay(m_glowTime, token);
-    m_flashGlowing = false;
 }
 
 void SubQuest001Button::StartGlow() {

@@ -94,8 +94,7 @@ public:
     Host::Task<> UpdateTransformMoveTo(Host::CancellationToken token, const glm::vec3& basePos, const glm::vec3& pos,
                                        float maxtTime);
 
-    Host::Ref<Host::Interactable>
-        Interaction;  // any other kind than `PushInteractable` is enabled only while touchable
+    Host::Ref<Host::Interactable> Interaction;  // one that is no `PushInteractable` is enabled only while touchable
     Host::Ref<Host::SceneObject> ButtonOffsetParent;  // the button's face, which slides along its local z axis
     Host::Ref<Host::Visual> ButtonFrameRendererB;     // shows the colour of the NPC's emotion; may be empty
     Host::Ref<Host::Visual> ButtonSurfaceRender;      // shows the icon and the button's colour; may be empty
