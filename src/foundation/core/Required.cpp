@@ -7,6 +7,10 @@
 
 namespace Fennic {
 
+std::string NotSetText(std::string_view field) {
+    return fmt::format("{0}が指定されていません ({0} is not set)", field);
+}
+
 void FailForMissing(Host::Component& owner, const void* field) {
     owner.SetEnabled(false);
     const Host::Type& type = *Host::Types().Find(typeid(owner));
@@ -14,7 +18,8 @@ void FailForMissing(Host::Component& owner, const void* field) {
     type.ForEachField(dynamic_cast<void*>(&owner), [&](const Host::Field& each, void* object) {
         name = each.In(object) == field ? each.name : name;
     });
-    throw Host::EmptyReferenceException(fmt::format("{}の{}が指定されていません", type.Name(), name));
+    throw Host::EmptyReferenceException(
+        fmt::format("{0}の{1}が指定されていません ({1} of {0} is not set)", type.Name(), name));
 }
 
 }  // namespace Fennic

@@ -1,5 +1,6 @@
 #include "game/menus/DialogPresenters.h"
 
+#include "foundation/core/Required.h"
 #include "game/menus/MenuButton.h"
 #include "host/animation/states/StateAnimator.h"
 #include "host/objects/SceneObject.h"
@@ -10,9 +11,9 @@ namespace {
 using enum DialogResponseType;
 
 template <class T>
-void Require(const Host::Ref<T>& field, const std::string& name) {
+void Require(const Host::Ref<T>& field, std::string_view name) {
     if (!field) {
-        throw Host::EmptyReferenceException(name + "が指定されていません");
+        throw Host::EmptyReferenceException(NotSetText(name));
     }
 }
 

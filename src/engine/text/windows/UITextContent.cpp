@@ -1,6 +1,7 @@
 #include "engine/text/windows/UITextContent.h"
 
 #include "engine/text/windows/UITextProFader.h"
+#include "foundation/core/Required.h"
 #include "host/base/Errors.h"
 #include "host/frame/Clock.h"
 #include "host/panel/TextReveal.h"
@@ -19,10 +20,12 @@ Host::Color ColorOrWhite(const Host::Ref<Host::TextVisual>& text) {
 
 void UITextContent::TextComponentSet::ValidateProperties() const {
     if (!m_tmpBody) {
-        throw Host::EmptyReferenceException("m_textMeshBodyが指定されていません");
+        throw Host::EmptyReferenceException(NotSetText("m_textMeshBody"));
     }
     if (!m_legacyFader && !m_geometryAnimator) {
-        throw Host::EmptyReferenceException("m_legacyFader、m_geometryAnimatorのどちらも指定されていません");
+        throw Host::EmptyReferenceException(
+            "m_legacyFader、m_geometryAnimatorのどちらも指定されていません "
+            "(neither m_legacyFader nor m_geometryAnimator is set)");
     }
 }
 
@@ -108,10 +111,11 @@ void UITextContent::OnCreated() {
 
 void UITextContent::Validate() const {
     if (!m_textMeshHeader) {
-        throw Host::EmptyReferenceException("_textMeshHeaderが指定されていません");
+        throw Host::EmptyReferenceException(NotSetText("_textMeshHeader"));
     }
     if (m_componentSets.empty()) {
-        throw Host::ArgumentOutOfRangeException("m_componentSets", "", "m_componentSetsに何も設定されていません");
+        throw Host::ArgumentOutOfRangeException("m_componentSets", "",
+                                                "m_componentSetsに何も設定されていません (m_componentSets is empty)");
     }
     for (const TextComponentSet& set : m_componentSets) {
         set.ValidateProperties();

@@ -41,12 +41,15 @@ void LocaleBehaviourSynchronizer::Reload() {
 void LocaleBehaviourSynchronizer::ValidateProperties() const {
     for (int language = 0; language < std::to_underlying(Language::MAX); ++language) {
         if (!FindLanguage(static_cast<Language>(language))) {
-            throw Host::ArgumentException(fmt::format("\"{}\"に指定さていない言語情報があります", ObjectName()));
+            throw Host::ArgumentException(
+                fmt::format("\"{0}\"に指定さていない言語情報があります (\"{0}\" leaves out a language)", ObjectName()));
         }
     }
     if (std::ranges::any_of(m_syncInfoList, HasMissingObject)) {
         throw Host::ArgumentException(
-            fmt::format("\"{}\"のsyncInfoListに不正なパラメータが見つかりました", ObjectName()));
+            fmt::format("\"{0}\"のsyncInfoListに不正なパラメータが見つかりました "
+                        "(an entry in the syncInfoList of \"{0}\" has a missing object)",
+                        ObjectName()));
     }
 }
 

@@ -13,7 +13,8 @@ using Velin::VelinManager;
 
 void RequireEngine() {
     if (!VelinManager::IsExistAndInitialized()) {
-        throw LocalizationInitializationException("\"Velin\"の初期化が完了していません");
+        throw LocalizationInitializationException(
+            "\"Velin\"の初期化が完了していません (the engine is not initialised)");
     }
 }
 
@@ -33,14 +34,16 @@ Host::Task<> LazyLocalizationInitializer::InitializeAsync() {
     };
     if (std::ranges::any_of(m_conversionTable, isUnknown)) {
         m_conversionTable.clear();
-        throw LocalizationInitializationException("不正なLocaleがconversionTablesに指定されています");
+        throw LocalizationInitializationException(
+            "不正なLocaleがconversionTablesに指定されています (conversionTables names an unknown locale)");
     }
     m_initialized = true;
 }
 
 const std::vector<LocaleConversionData>& LazyLocalizationInitializer::ConversionTable() const {
     if (!m_initialized) {
-        throw LocalizationInitializationException("ConvertibleLocaleConverterの初期化が完了していません");
+        throw LocalizationInitializationException(
+            "ConvertibleLocaleConverterの初期化が完了していません (the table of locales is not initialised)");
     }
     return m_conversionTable;
 }

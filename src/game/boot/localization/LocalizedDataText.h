@@ -91,7 +91,8 @@ public:
         }
         const auto found = std::ranges::find(Params, textID, &TParam::Index);
         if (found == Params.end()) {
-            throw Host::MissingKeyException(fmt::format("指定したキーのテキストが見つかりません。{}", textID));
+            throw Host::MissingKeyException(
+                fmt::format("指定したキーのテキストが見つかりません。{0} (there is no text {0})", textID));
         }
         return &*found;
     }

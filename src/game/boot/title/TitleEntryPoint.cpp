@@ -9,6 +9,7 @@
 #include "engine/scenes/descriptors/BaseSceneDescriptor.h"
 #include "engine/state/StateFileDefine.h"
 #include "engine/state/VelinStateController.h"
+#include "foundation/core/Required.h"
 #include "foundation/data/ColorDefine.h"
 #include "game/boot/PlaceKeeper.h"
 #include "game/boot/title/TitleMenuController.h"
@@ -183,7 +184,7 @@ void TitleEntryPoint::ShowWayToMenu(bool isShown) const {
     if (m_wayToMenu) {
         m_wayToMenu->SetActive(isShown);
     } else {
-        Host::Log::Error("m_wayToMenuが指定されていません", this);
+        Host::Log::Error(NotSetText("m_wayToMenu"), this);
     }
 }
 

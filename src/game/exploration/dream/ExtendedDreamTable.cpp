@@ -95,7 +95,8 @@ std::shared_ptr<ExtendedDreamModel> ExtendedDreamTable::GetFromBaseEvtSceneName(
     }
     Host::Log::Warning(baseEvtSceneName +
                        "に対応する拡張夢遷移に関する情報Modelが存在しません\n"
-                       "ExtendedDreamTableの設定が漏れていないか確認してください");
+                       "ExtendedDreamTableの設定が漏れていないか確認してください "
+                       "(ExtendedDreamTable has no row for this scene)");
     return nullptr;
 }
 

@@ -1,5 +1,6 @@
 #include "game/interaction/controls/CircularInteractableProcessor.h"
 
+#include "foundation/core/Required.h"
 #include "host/base/Errors.h"
 #include "host/base/Math.h"
 #include "host/interaction/Interactor.h"
@@ -77,7 +78,7 @@ CircularInteractableProcessor TurnAbout(const Host::Ref<Host::Transform>& axis, 
                                         CircularInteractableProcessor::DegreeEvent updateEvent,
                                         CircularInteractableProcessor::DegreeEvent resetEvent) {
     if (!axis) {
-        throw Host::EmptyReferenceException("m_axisが指定されていません");
+        throw Host::EmptyReferenceException(NotSetText("m_axis"));
     }
     const auto degreeOf = [axis](const Host::Interactor& hand) {
         return Host::Round(Host::SignedAngle({0, 1}, glm::vec2(axis->PointToLocal(hand.Place()->Position()))));

@@ -38,7 +38,8 @@ bool HapticEventSource::IsMeant(const Host::Interactor& hand) const {
             return true;
     }
     const std::string value = std::to_string(static_cast<int>(m_handType));
-    throw Host::ArgumentOutOfRangeException("m_handType", value, fmt::format("{}は対応していません", value));
+    throw Host::ArgumentOutOfRangeException("m_handType", value,
+                                            fmt::format("{0}は対応していません ({0} is not supported)", value));
 }
 
 }  // namespace Fennic::Solvane::Interaction::Spatial

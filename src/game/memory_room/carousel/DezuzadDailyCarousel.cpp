@@ -20,7 +20,9 @@ using Velin::VelinManager;
 
 void DezuzadDailyCarousel::OnStarted() {
     if (m_nodeAnchorBase->Parent() != m_dailyPool->Place()) {
-        throw Host::InvalidOperationException("m_nodeAnchorBaseは必ずm_dailyPool.transform配下に配置してください");
+        throw Host::InvalidOperationException(
+            "m_nodeAnchorBaseは必ずm_dailyPool.transform配下に配置してください "
+            "(m_nodeAnchorBase must be a child of m_dailyPool)");
     }
     ControlInteractability(false);
     VelinManager::InitializeCompletedAsObservable().Subscribe([this] { Listen(); }).AddTo(this);

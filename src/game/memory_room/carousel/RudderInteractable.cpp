@@ -1,5 +1,6 @@
 #include "game/memory_room/carousel/RudderInteractable.h"
 
+#include "foundation/core/Required.h"
 #include "game/interaction/controls/StartControl.h"
 #include "host/base/Math.h"
 #include "host/frame/Clock.h"
@@ -87,7 +88,7 @@ void MemoryRoomRudderSoundPlayer::OnCreated() {
     if (!m_rudderInteractable || !m_sourceStart) {
         SetEnabled(false);
         throw Host::EmptyReferenceException(
-            fmt::format("\"{}\"が指定されていません", m_rudderInteractable ? "m_sourceStart" : "m_rudderInteractable"));
+            NotSetText(m_rudderInteractable ? "\"m_sourceStart\"" : "\"m_rudderInteractable\""));
     }
 }
 

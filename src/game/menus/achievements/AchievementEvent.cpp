@@ -16,7 +16,9 @@ void AchievementEvent::Run() {
 void AchievementEvent::RequireElement() const {
     if (!m_achievementElement) {
         throw Host::EmptyReferenceException(
-            fmt::format("\"{}\"のAchievementEventのAchievementElementが指定されていません", ObjectName()));
+            fmt::format("\"{0}\"のAchievementEventのAchievementElementが指定されていません "
+                        "(the AchievementElement of \"{0}\" is not set)",
+                        ObjectName()));
     }
 }
 

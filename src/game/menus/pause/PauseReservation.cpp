@@ -1,5 +1,6 @@
 #include "game/menus/pause/PauseReservation.h"
 
+#include "foundation/core/Required.h"
 #include "game/menus/pause/PauseSystem.h"
 #include "host/objects/SceneObject.h"
 
@@ -36,7 +37,7 @@ void AutoDisposablePauseReservationProxy::Token::Init(PauseType pauseType) {
 
 void AutoDisposablePauseReservationProxy::OnCreated() {
     if (!m_pauseCommitObject) {
-        throw Host::EmptyReferenceException("\"m_pauseCommitObject\"が指定されていません");
+        throw Host::EmptyReferenceException(NotSetText("\"m_pauseCommitObject\""));
     }
     m_token = m_pauseCommitObject->Add<Token>();
     m_token->Init(m_pauseType);

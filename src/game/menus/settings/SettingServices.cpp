@@ -111,7 +111,7 @@ void SubtitleSettingService::UpdateSubtitleFollow(bool isFollow) {
 
 Host::Task<> ConfigSave::VelinConfigSaveController::SaveAsync() {
     if (!VelinManager::IsExistAndInitialized()) {
-        throw ConfigSaveException("Velinが初期化されていません");
+        throw ConfigSaveException("Velinが初期化されていません (the engine is not initialised)");
     }
     try {
         co_await VelinManager::States()->SaveConfigAsync();

@@ -107,7 +107,9 @@ TEST(Companion, WithoutAWalkerRefusesATarget) {
     EXPECT_THROW(lame->SetFollowTarget(Story::Player().Place()), std::bad_optional_access);
     lame->OnWakeEntityChara();
     rig.Frames(3);
-    EXPECT_EQ(std::exchange(rig.errors, ""), "EmptyReferenceException: FollowerLilyのm_agentが指定されていません\n");
+    EXPECT_EQ(
+        std::exchange(rig.errors, ""),
+        "EmptyReferenceException: FollowerLilyのm_agentが指定されていません (m_agent of FollowerLily is not set)\n");
 }
 
 TEST(Companion, ReachesThePlayerWithDistancesOfZero) {
