@@ -7,6 +7,12 @@
 //     co_await vignettes->StartVignetteAsync(0.6f, 0.5f, 0.3f, VignetteElement::InGame, token);
 //     vignettes->EndVignette(0.5f, 0.3f, VignetteElement::InGame);
 //
+// A mode is a choice of vignettes, which stays when its reservation ends, until another mode is reserved. So a fade
+// that runs by itself needs its mode only in the call that begins it:
+//
+//     const ReserveScope mode(vignettes->CreateReserveTokenVignetteMode(VignetteMode::Locomotion));
+//     vignettes->StartVignette(0.6f, 0.5f, 0.3f, VignetteElement::Locomotion, token);
+//
 // In a mode that shows both, the comfort vignette takes the place of the story's while the player moves, unless that is
 // the stronger one.
 //
@@ -51,7 +57,7 @@ public:
     const std::shared_ptr<Host::Vignette>& LocomotionVignette() const;
     const std::shared_ptr<Host::Vignette>& InGameVignette() const;
 
-    // ---- Modes. When no reservation is left, the volumes stay as the last mode has set them ----
+    // ---- Modes ----
 
     /// Reserves a mode for the owner `obj`, in place of its earlier one. Does nothing if `obj` is empty.
     void ReserveVignetteMode(VignetteMode mode, const Host::Identity& obj);

@@ -7,6 +7,7 @@
 #include "engine/scenes/ObjBackground.h"
 #include "engine/scenes/TransitionManager.h"
 #include "engine/scenes/descriptors/BaseSceneDescriptor.h"
+#include "foundation/core/ReserveScope.h"
 #include "host/content/Assets.h"
 #include "host/content/Scenes.h"
 #include "host/frame/Finally.h"
@@ -15,16 +16,6 @@
 #include <algorithm>
 
 namespace Fennic::Velin {
-namespace {
-
-/// Keeps the engine busy to the end of the caller's scope. Meanwhile the player stays where he is, because there may be
-/// no floor below him, and sees the loading screen if it takes long.
-auto HoldBusy(const Host::Identity& owner) {
-    return Host::Finally(
-        [level = VelinManager::Busy()->CreateToken(BusyPriorityType::MinorRoutine, owner)] { level->Dispose(); });
-}
-
-}  // namespace
 
 // ---- One scene ----
 
@@ -105,7 +96,7 @@ Host::Task<> VelinSceneController::UnloadScenesAsync(const std::vector<std::stri
 }
 
 Host::Task<> VelinSceneController::UnloadAllSceneAsync() {
-    const auto busy = HoldBusy(this);
+    const ReserveScope busy(VelinManager::Busy()->CreateToken(BusyPriorityType::MinorRoutine, this));
     SetActiveBlankScene();
     co_await UnloadAllButAsync({});
 }
@@ -152,7 +143,7 @@ void VelinSceneController::SetupContinuedScenes() const {
 // ---- The single-scene change ----
 
 Host::Task<> VelinSceneController::LoadAndUnloadSingleSceneAsync(std::string sceneName, Token token) {
-    const auto busy = HoldBusy(this);
+    const ReserveScope busy(VelinManager::Busy()->CreateToken(BusyPriorityType::MinorRoutine, this));
     m_subjectOnBeforeLoadAndUnloadScene.Publish();
     co_await UnloadAllButAsync({});
     token.ThrowIfCancelled();
@@ -182,7 +173,7 @@ Host::Task<> VelinSceneController::ChangeToLocationAsync(IParamSceneLocation pla
 
 Host::Task<> VelinSceneController::LoadAndUnloadScenesAsync(std::vector<std::string> sceneNames, int activeIndex,
                                                             Token token) {
-    const auto busy = HoldBusy(this);
+    const ReserveScope busy(VelinManager::Busy()->CreateToken(BusyPriorityType::MinorRoutine, this));
     m_subjectOnBeforeLoadAndUnloadScene.Publish();
     for (const auto& background : Backgrounds()) {
         background->ResetToInitial();

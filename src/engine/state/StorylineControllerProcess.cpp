@@ -15,6 +15,7 @@
 #include "engine/state/StateStoryline.h"
 #include "engine/state/StorylineController.h"
 #include "engine/state/VelinStateController.h"
+#include "foundation/core/ReserveScope.h"
 #include "host/base/Log.h"
 #include "host/frame/Finally.h"
 #include "host/frame/Waits.h"
@@ -33,11 +34,6 @@ Host::Task<> WaitForOthersAsync(Host::CancellationToken token) {
 
 Host::Task<> WhileBusyAsync(Host::Task<> task, const Host::Identity& owner) {
     return VelinManager::Busy()->ProcessBusyAsync(std::move(task), BusyPriorityType::MinorRoutine, owner);
-}
-
-/// Keeps the engine busy to the end of the caller's scope.
-auto HoldBusy(BusyPriorityType level, const Host::Identity& owner) {
-    return Host::Finally([token = VelinManager::Busy()->CreateToken(level, owner)] { token->Dispose(); });
 }
 
 }  // namespace
@@ -124,7 +120,7 @@ Host::Task<int> StorylineController::ProcessSequenceAsync(Token token) {
 Host::Task<> StorylineController::PreProcessSequenceAsync(std::shared_ptr<PreloadRegisterToken>& preloads,
                                                           Token token) {
     constexpr int FramesForCleanUp = 6;
-    const auto stage = HoldBusy(StageLevel(), this);
+    const ReserveScope stage(VelinManager::Busy()->CreateToken(StageLevel(), this));
     const auto registerPreloads = [&] {
         preloads = Neighbours::Need<IPreloadController>().RegisterPreload(
             VelinManager::Sequence()->GetRequirePreloadSet(), this);
@@ -210,7 +206,7 @@ Host::Task<int> StorylineController::ProcessSceneBasedAsync(Token token) {
 }
 
 Host::Task<> StorylineController::PreProcessSceneBasedAsync(Token token) {
-    const auto stage = HoldBusy(StageLevel(), this);
+    const ReserveScope stage(VelinManager::Busy()->CreateToken(StageLevel(), this));
     if (!m_isSkipPreload) {
         co_await LoadSceneBasedSceneAsync(token);
     }
@@ -234,7 +230,7 @@ Host::Task<> StorylineController::LoadSceneBasedSceneAsync(Token token) {
 // ---- From node to node ----
 
 Host::Task<bool> StorylineController::PrepareNextStoryline(int result, Token token) {
-    const auto stage = HoldBusy(StageLevel(), this);
+    const ReserveScope stage(VelinManager::Busy()->CreateToken(StageLevel(), this));
     if (result < 0) {
         throw InvalidSequenceReturnValueException(result);
     }

@@ -6,9 +6,9 @@
 //
 // An owner is added and removed directly, or takes a token that counts as a holder of its own:
 //
-//     m_spoilers.AddReserve(this);                    // until RemoveReserve(this)
-//     const auto token = m_spoilers.CreateReserveToken(this);
-//     Host::Finally release([&] { token->Dispose(); });
+//     m_spoilers.AddReserve(this);                                    // until RemoveReserve(this)
+//     const auto token = m_spoilers.CreateReserveToken(this);         // until token->Dispose()
+//     const ReserveScope held(m_spoilers.CreateReserveToken(this));   // until the end of the scope
 #pragma once
 
 #include "foundation/core/SlotTable.h"

@@ -4,6 +4,7 @@
 #include "engine/core/hub/VelinManager.h"
 #include "engine/core/sequences/CommandUtility.h"
 #include "engine/rendering/VignetteContainer.h"
+#include "foundation/core/ReserveScope.h"
 #include "host/base/Math.h"
 #include "host/frame/EachFrameFor.h"
 #include "host/frame/RunSlot.h"
@@ -24,11 +25,10 @@ Host::Task<> FadeOverlayAsync(std::shared_ptr<Host::Overlay> overlay, float targ
     co_await Host::EachFrameFor(duration, s_overlayFading.Start(gameEnd).WhileNewest(show), gameEnd);
 }
 
-/// Only a vignette that is shown can be changed, so its mode is reserved for the length of the call.
+/// Ends the vignette at once, also while another mode hides it.
 void ClearVignette(VignetteContainer& vignettes) {
-    const auto mode = vignettes.CreateReserveTokenVignetteMode(VignetteMode::InGame);
+    const ReserveScope mode(vignettes.CreateReserveTokenVignetteMode(VignetteMode::InGame));
     vignettes.EndVignette(0, 0, VignetteElement::InGame);
-    mode->Dispose();
     vignettes.DisposeVignetteMode(&vignettes);
 }
 

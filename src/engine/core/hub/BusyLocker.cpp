@@ -1,6 +1,6 @@
 #include "engine/core/hub/BusyLocker.h"
 
-#include "host/frame/Finally.h"
+#include "foundation/core/ReserveScope.h"
 
 namespace Fennic::Velin {
 
@@ -23,8 +23,7 @@ BusyLocker::Token BusyLocker::CreateToken(BusyPriorityType priorityType, const H
 
 Host::Task<> BusyLocker::ProcessBusyAsync(Host::Task<> busyTask, BusyPriorityType priorityType,
                                           Host::Identity context) {
-    const Token token = CreateToken(priorityType, context);
-    const Host::Finally release([&] { token->Dispose(); });
+    const ReserveScope busy(CreateToken(priorityType, context));
     co_await std::move(busyTask);
 }
 

@@ -2,8 +2,10 @@
 // such work holds a busy level meanwhile, and the highest level held is the current one:
 //
 //     co_await VelinManager::Busy()->ProcessBusyAsync(LoadAsync(), BusyPriorityType::MinorRoutine, this);
+//     const ReserveScope busy(VelinManager::Busy()->CreateToken(BusyPriorityType::MinorRoutine, this));
 //
-// Other code stays idle meanwhile, or waits until the work is over:
+// Any level keeps the player where he is, because there may be no floor below him. If it takes long, the loading screen
+// comes up. Other code stays idle meanwhile, or waits until the work is over:
 //
 //     co_await VelinManager::Busy()->WaitBusyAnyAsync(token);
 #pragma once

@@ -15,6 +15,7 @@
 #include "engine/state/StateStoryline.h"
 #include "engine/state/StorylineController.h"
 #include "engine/state/VelinStateController.h"
+#include "foundation/core/ReserveScope.h"
 #include "host/base/Log.h"
 #include "host/frame/Finally.h"
 #include "host/frame/Waits.h"
@@ -33,12 +34,6 @@ std::string ParamStartGame::ToString() const {
 namespace {
 
 constexpr int FramesToSettle = 6;
-
-/// Keeps the engine busy to the end of the caller's scope. So nobody sees a scene half loaded, and the loading screen
-/// comes up in time.
-auto HoldBusy(BusyLocker& busy, const Host::Identity& owner) {
-    return Host::Finally([level = busy.CreateToken(BusyPriorityType::BaseRoutine, owner)] { level->Dispose(); });
-}
 
 void StopAllSound() {
     if (const auto& voices = Neighbours::Find<ISoundController>()) {
@@ -92,7 +87,7 @@ Host::Task<> VelinManager::StartVelinGameAsync(ParamStartGame param) {
 Host::Task<bool> VelinManager::PrepareGameAsync(ParamStartGame param, Host::CancellationToken token) {
     m_isInStartProcess = true;
     const Host::Finally ended([this] { m_isInStartProcess = false; });
-    const auto busy = HoldBusy(*_busy, this);
+    const ReserveScope busy(_busy->CreateToken(BusyPriorityType::BaseRoutine, this));
     if (m_isGameToStop || m_titleReturnCount > 0) {
         m_ctsForceTitle.Cancel();
         StopThisAllRelated();
@@ -199,7 +194,7 @@ Host::Task<> VelinManager::ForceTitleAsync(std::string titleName, Host::Cancella
     token = m_ctsForceTitle.Token();
     ++m_titleReturnCount;
     const Host::Finally ended([this] { --m_titleReturnCount; });
-    const auto busy = HoldBusy(*_busy, this);
+    const ReserveScope busy(_busy->CreateToken(BusyPriorityType::BaseRoutine, this));
     m_ctsStart.Cancel();
     StopThisAllRelated();
     EndGame(*_events);

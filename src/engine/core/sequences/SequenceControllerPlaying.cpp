@@ -10,6 +10,7 @@
 #include "engine/core/sequences/SequenceReader.h"
 #include "engine/state/ParamStoryline.h"
 #include "engine/state/VelinStateController.h"
+#include "foundation/core/ReserveScope.h"
 #include "host/frame/Finally.h"
 
 #include <fmt/ranges.h>
@@ -30,15 +31,6 @@ namespace {
 
 using Processors = std::vector<std::shared_ptr<SequenceProcessor>>;
 using Reservation = std::shared_ptr<ReserveContainer::ScopeToken>;
-
-/// Holds a reservation for the length of a scope.
-auto Hold(Reservation reservation) {
-    return Host::Finally([reservation = std::move(reservation)] {
-        if (reservation) {
-            reservation->Dispose();
-        }
-    });
-}
 
 /// Returns nothing while there is no interaction controller.
 Reservation StopInteraction() {
@@ -94,9 +86,9 @@ Host::Task<int> SequenceController::PlaySequenceAsync(Processor processor, Token
         std::erase(m_playingProcessorsNormal, processor);
         CheckDequeue();
     });
-    const auto playing = Hold(CreateReserveToken(this));
-    const auto noInteraction = Hold(StopInteraction());
-    const auto noMovement = Hold(StopMovement());
+    const ReserveScope playing(CreateReserveToken(this));
+    const ReserveScope noInteraction(StopInteraction());
+    const ReserveScope noMovement(StopMovement());
     co_return co_await PlayUntilStoppedAsync(processor, std::move(token));
 }
 

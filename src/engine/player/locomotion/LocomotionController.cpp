@@ -12,6 +12,7 @@
 #include "engine/state/StateConfig.h"
 #include "engine/state/StorylineController.h"
 #include "engine/state/VelinStateController.h"
+#include "foundation/core/ReserveScope.h"
 #include "foundation/data/ColorDefine.h"
 #include "host/frame/Clock.h"
 #include "host/streams/TimeStreams.h"
@@ -247,8 +248,7 @@ void LocomotionController::FadeVignette(bool isShown) {
     if (!vignettes || !parameter) {
         return;
     }
-    // The container keeps the volumes of this mode switched on after the reservation has gone.
-    const auto selection = vignettes->CreateReserveTokenVignetteMode(VignetteMode::Locomotion);
+    const ReserveScope mode(vignettes->CreateReserveTokenVignetteMode(VignetteMode::Locomotion));
     std::exchange(m_vignetteCancellationTokenSource, {}).Cancel();
     const auto token = m_vignetteCancellationTokenSource.Token();
     if (isShown) {
@@ -261,7 +261,6 @@ void LocomotionController::FadeVignette(bool isShown) {
         vignettes->EndVignette(parameter->VignetteDuration, parameter->VignetteSmoothness, VignetteElement::Locomotion,
                                token);
     }
-    selection->Dispose();
 }
 
 }  // namespace Fennic::Velin

@@ -11,6 +11,7 @@
 #include "engine/scenes/placed/TemplatePrefabObject.h"
 #include "engine/scenes/placed/WhenAllOf.h"
 #include "engine/state/VelinStateController.h"
+#include "foundation/core/ReserveScope.h"
 #include "host/base/Log.h"
 #include "host/frame/Finally.h"
 #include "host/frame/Waits.h"
@@ -77,8 +78,7 @@ Host::Task<> BaseSceneDescriptor::StartAsync(Token token) {
 /// The loads of the scene's components end normally when they are cancelled, so the token is checked after each step.
 Host::Task<> BaseSceneDescriptor::LoadAsync(Token token) {
     co_await VelinManager::InitializeCompletedAsObservable().FirstAsync(token);
-    const auto busy = VelinManager::Busy()->CreateToken(BusyPriorityType::BaseRoutine, this);
-    const Host::Finally released([&] { busy->Dispose(); });
+    const ReserveScope busy(VelinManager::Busy()->CreateToken(BusyPriorityType::BaseRoutine, this));
 
     const SceneLoadOption option = Register();
     SetSceneDescriptorActive(option.IsEnableOnAwake(), false, true, true);

@@ -4,6 +4,7 @@
 #include "engine/core/hub/VelinManager.h"
 #include "engine/core/sequences/SequenceController.h"
 #include "engine/core/sequences/SequenceProcessor.h"
+#include "foundation/core/ReserveScope.h"
 #include "host/base/Log.h"
 #include "host/frame/Finally.h"
 #include "host/frame/Waits.h"
@@ -161,8 +162,7 @@ Host::Task<int> BaseSequenceComponent::InternalPlaySingleNormalAsync(Token token
         // A play that has not begun when its scene goes must not play in the next one.
         co_await sequences->WaitQueueAsync(m_processor, CancellationSource::Linked(token, Lifetime()).Token());
     }
-    const auto reservation = sequences->CreateReserveToken(this);
-    const Host::Finally released([&] { reservation->Dispose(); });
+    const ReserveScope playing(sequences->CreateReserveToken(this));
     if (!co_await LoadCommandsAsync(token)) {
         co_return NotPlayed;
     }

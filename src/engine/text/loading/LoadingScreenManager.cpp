@@ -6,6 +6,7 @@
 #include "engine/state/StorylineController.h"
 #include "engine/text/loading/DataSequenceLoadingPattern.h"
 #include "engine/text/loading/UILoadingScreens.h"
+#include "foundation/core/ReserveScope.h"
 #include "host/frame/Clock.h"
 #include "host/frame/Finally.h"
 #include "host/frame/Waits.h"
@@ -106,8 +107,7 @@ Host::Task<> LoadingScreenManager::MainRoutineAsync(Host::CancellationToken toke
 // A change of the busy level starts the routine, unless it runs already. So the level is released before the routine
 // ends.
 Host::Task<> LoadingScreenManager::ShowWhileBusyAsync(Host::CancellationToken token) {
-    const auto level = VelinManager::Busy()->CreateToken(BusyPriorityType::LoadingScreen, this);
-    const Host::Finally release([&] { level->Dispose(); });
+    const ReserveScope busy(VelinManager::Busy()->CreateToken(BusyPriorityType::LoadingScreen, this));
     const Host::Finally hide([this] { SetVisible(false); });
     SetVisible(true);
     co_await Host::Delay(_delayToHide, token, InRealTime);

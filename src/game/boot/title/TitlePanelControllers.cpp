@@ -3,6 +3,7 @@
 #include "engine/core/hub/BusyLocker.h"
 #include "engine/core/hub/VelinManager.h"
 #include "engine/core/hub/VelinScreenController.h"
+#include "foundation/core/ReserveScope.h"
 #include "foundation/data/ColorDefine.h"
 #include "game/boot/localization/LocalizationConfigurator.h"
 #include "game/boot/title/TitleMenuController.h"
@@ -64,13 +65,12 @@ Host::Task<> TitleLanguageMenuController::ReloadTitleAsync(Host::CancellationTok
 
     co_await VelinManager::Screen()->FadeScreenSequenceBlinkAsync(ColorDefine::Black, m_reloadTitleFadeDuration, token);
     token.ThrowIfCancelled();  // a cancelled fade ends normally
-    const auto busy = VelinManager::Busy()->CreateToken(Velin::BusyPriorityType::BaseRoutine, this);
-    const Host::Finally released([&] { busy->Dispose(); });
+    const ReserveScope busy(VelinManager::Busy()->CreateToken(Velin::BusyPriorityType::BaseRoutine, this));
     const bool isLoaded = co_await m_localizationConfigurator->ReloadNewTextLocaleAsync();
     co_await m_configSaveController->SaveAsync();
     token.ThrowIfCancelled();
     if (!isLoaded) {  // the panel shows the language that still holds
-        busy->Dispose();
+        busy.Release();
         co_await VelinManager::Screen()->FadeScreenSequenceBlinkAsync(ColorDefine::TransparentBlack,
                                                                       m_reloadTitleFadeDuration, token);
         co_return;

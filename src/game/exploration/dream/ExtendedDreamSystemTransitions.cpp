@@ -6,7 +6,7 @@
 #include "engine/core/sequences/CommandUtility.h"
 #include "engine/entities/VelinObjectController.h"
 #include "engine/player/EntityPlayer.h"
-#include "engine/player/locomotion/LocomotionController.h"
+#include "engine/player/locomotion/HoldPlayer.h"
 #include "engine/rendering/ShaderGlobalProperty.h"
 #include "engine/scenes/VelinSceneController.h"
 #include "engine/state/VelinStateController.h"
@@ -58,17 +58,6 @@ private:
     std::shared_ptr<ColorBlendElement> m_layer;
 };
 
-/// Keeps the player where he stands for as long as the result is held.
-Host::Subscription HoldPlayerStill() {
-    const auto locomotion = Velin::LocomotionController::Find();
-    if (!locomotion) {
-        return {};
-    }
-    const auto reservation =
-        locomotion->CreateReserveTokenLocomotionMode(Velin::LocomotionController::ModeReserveType::DisableBySystem);
-    return Host::Subscription([reservation] { reservation->Dispose(); });
-}
-
 glm::vec3 OnTheFloorAhead() {
     const Host::Transform& player = *VelinManager::Objects()->Player()->Standpoint();
     return player.Position() + player.Forward() * ParticleDistance;
@@ -91,7 +80,7 @@ Host::Task<> ExtendedDreamSystem::TryPlayEndEffectExtendedDreamAsync(Token token
             SetDreamedArea(nullptr);
         }
     });
-    const Host::Subscription still = HoldPlayerStill();
+    const auto standing = Velin::HoldPlayer();
     co_await InTurnAsync([this, token] { return EnterOrLeaveAsync(token); }, token);
 }
 
@@ -217,7 +206,7 @@ void ExtendedDreamSystem::SwitchEffectsOff() const {
 // ---- The swap and the flag ----
 
 Host::Task<> ExtendedDreamSystem::ChangeExtendedDreamSceneAsync(bool isEntering, Token token) {
-    const Host::Subscription still = HoldPlayerStill();
+    const auto standing = Velin::HoldPlayer();
     const Area area = isEntering ? CurrentArea() : m_dreamedArea;
     if (!area) {
         co_return;

@@ -1,7 +1,6 @@
 #include "game/inventory/archive/ArchiveDtoManager.h"
 
-#include "engine/core/hub/VelinManager.h"
-#include "engine/player/locomotion/LocomotionController.h"
+#include "engine/player/locomotion/HoldPlayer.h"
 #include "game/inventory/Notice.h"
 #include "host/frame/Finally.h"
 #include "host/picture/materials/Texture.h"
@@ -37,17 +36,6 @@ std::optional<std::size_t> SlotOf(int condition, const ParamArchive& row) {
         return std::nullopt;
     }
     return found - slots.begin();
-}
-
-/// Keeps the player where he is until the guard goes.
-auto HoldPlayer() {
-    const auto& locomotion = Velin::VelinManager::Locomotion();
-    constexpr auto Mode = Velin::LocomotionController::ModeReserveType::DisableBySystem;
-    return Host::Finally([reservation = locomotion ? locomotion->CreateReserveTokenLocomotionMode(Mode) : nullptr] {
-        if (reservation) {
-            reservation->Dispose();
-        }
-    });
 }
 
 }  // namespace
@@ -131,7 +119,7 @@ Host::Task<> ArchiveDtoManager::StoreAndAnnounceAsync(ArchiveDtoPtr paper, Host:
     co_await m_stateManager->SaveStateAsync(paper->Entity.Index(), state);
     if (state == ArchiveState::CanOpen) {
         token.ThrowIfCancelled();
-        const auto held = HoldPlayer();
+        const auto standing = Velin::HoldPlayer();
         co_await ShowNoticeAsync(NotificationType::Archive, m_canOpenSystemText, paper->Entity.TitleText(), token);
     }
 }

@@ -1,11 +1,12 @@
 #include "game/memory_room/chart/DezuzadDirector.h"
 
-#include "game/memory_room/travel/HoldPlayer.h"
+#include "engine/player/locomotion/HoldPlayer.h"
+#include "host/frame/Finally.h"
 
 namespace Fennic::Solvane::MemoryRoom {
 
 Host::Task<> DezuzadDirector::PlayStepOverSecondDayAsync(Host::CancellationToken token) {
-    const auto standing = HoldPlayer(ModeReserveType::NoMoveBySequence);
+    const auto standing = Velin::HoldPlayer(Velin::LocomotionController::ModeReserveType::NoMoveBySequence);
     m_isDirecting = true;
     const Host::Finally ended([this] { m_isDirecting = false; });
 

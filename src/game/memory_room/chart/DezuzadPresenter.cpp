@@ -1,7 +1,8 @@
 #include "game/memory_room/chart/DezuzadPresenter.h"
 
-#include "game/memory_room/travel/HoldPlayer.h"
+#include "engine/player/locomotion/HoldPlayer.h"
 #include "game/memory_room/travel/IMemoryRoomTransitioner.h"
+#include "host/frame/Finally.h"
 #include "host/frame/Waits.h"
 
 namespace Fennic::Solvane::MemoryRoom {
@@ -70,7 +71,7 @@ Host::Task<> DezuzadPresenter::CloseChartAsync(Token token) {
 }
 
 Host::Task<> DezuzadPresenter::StartChapterAsync(ChapterActivation chapter) {
-    const auto standing = HoldPlayer(ModeReserveType::DisableBySystem);
+    const auto standing = Velin::HoldPlayer();
     bool hasStarted = false;
     const Host::Finally recover([&] {
         if (!hasStarted && !m_sceneEnd.IsCancelled()) {

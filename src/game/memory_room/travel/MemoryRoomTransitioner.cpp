@@ -3,18 +3,20 @@
 #include "engine/core/hub/BusyLocker.h"
 #include "engine/core/hub/ParamStartGame.h"
 #include "engine/core/hub/VelinEvents.h"
+#include "engine/core/hub/VelinManager.h"
 #include "engine/core/hub/VelinScreenController.h"
 #include "engine/core/sequences/SequenceController.h"
+#include "engine/player/locomotion/HoldPlayer.h"
 #include "engine/scenes/VelinSceneController.h"
 #include "engine/state/StorylineController.h"
 #include "engine/state/VelinStateController.h"
 #include "game/memory_room/progress/IMemoryRoomSceneJudger.h"
 #include "game/memory_room/progress/MemoryRoomSaveDataLoader.h"
-#include "game/memory_room/travel/HoldPlayer.h"
 #include "game/menus/pause/PauseType.h"
 #include "game/save_state/StorylineSaveStateController.h"
 #include "host/animation/states/StateAnimator.h"
 #include "host/base/Math.h"
+#include "host/frame/Finally.h"
 #include "platform/VRPlatformManager.h"
 #include "platform/tracking/BaseTracker.h"
 #include "sound/library/SoundManager.h"
@@ -104,7 +106,7 @@ bool MemoryRoomTransitioner::IsInPocketWatchRoom() const {
 // ---- Their steps ----
 
 Host::Task<> MemoryRoomTransitioner::HoldDuringAsync(std::function<Host::Task<>()> steps) {
-    const auto standing = HoldPlayer(ModeReserveType::DisableBySystem);
+    const auto standing = Velin::HoldPlayer();
     m_isLoading = true;
     m_pauseActivatable->EnablePause(this, Pause::PauseType::MemoryRoomEffect);
     const Host::Finally release([this] {
