@@ -94,7 +94,7 @@ TEST(Menus, ThePauseIsThereForWhoeverComesBackFromABreak) {
     const auto menu = FindNamed("Continue");
     const glm::vec3 place = menu->Position();
     const auto isBeforeHim = [&] { return Host::Angle(head.Forward(), menu->Position() - head.Position()) < 10; };
-    const Host::Pose sofa{{-1.5f, 0.6f, -1}, Host::EulerRotation({-70, 200, 0})};
+    const Host::Pose sofa{{-1.5f, 0.6f, -1}, Host::EulerRotation({-100, 200, 0})};
     for (const auto& [how, turn] : {std::pair{"speaks to somebody", glm::vec3(0, 110, 0)},
                                     {"has laid it on its front", glm::vec3(90, 0, 0)},
                                     {"has laid it on its back", glm::vec3(-90, 0, 0)},
