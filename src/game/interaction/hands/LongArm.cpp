@@ -224,9 +224,8 @@ void LongArm::Move() {
         SetIsLaserKept(false);
         return StartAfresh();
     }
-    // The zones of a touch button can be gripped, which must not drag the palm into them.
     const auto held = m_palm->FirstSelected();
-    const bool isHolding = held && !m_stroke && ReachOf(held).kind != ReachKind::Push;
+    const bool isHolding = held && !m_stroke;
     const bool hasPickup = Velin::EntityAddonPickup::IsAnyHeldBy(HandType::Right);
     SetIsLaserKept(isHolding || hasPickup);
     if (isHolding) {
