@@ -91,11 +91,11 @@ TEST(Board, NoLongerShowsAChapterAsTouchedOnceTheStorySpeaks) {
     rig.Play("wait: 0.2\nfinds: Chapter1102/Resting\nnot finds: Chapter1102/Hovered");
 }
 
-TEST(Board, StartsNoChapterBehindTheSystemMenu) {
+TEST(Board, StartsAChapterOnlyAfterTheSystemMenuHasClosed) {
     RoomRig rig;
     rig.Enter(SongRoom, {1102});
     rig.Play("walk to: BeforeTheChart\npoint at: Chapter1102\npress: left\nnot finds: Chapter1102\nkey: M");
-    rig.Play("release: left\nwait: 4\nclick: Continue\nnot reads: Paused\nscene: " + SongRoom + "\nfinds: Chapter1102");
+    rig.Play("release: left\nwait: 4\nscene: " + SongRoom + "\nclick: Continue\nnot reads: Paused\nnode: 1102");
 }
 
 TEST(Board, StartsTheOtherWorldFromABranch) {
