@@ -97,17 +97,20 @@ void Program::RunFrame() {
     }
 }
 
-// Keeps to the frame rate that the game asks for, and returns how long the last frame took.
+// Waits for the headset's display, or else keeps to the frame rate that the game asks for. Returns how long the next
+// frame lasts.
 double Program::WaitForNextFrame() {
     using Seconds = std::chrono::duration<double>;
     constexpr double LongestFrame = 1.0 / 3;  // after a pause of the whole computer the game does not leap
-    if (!Host::Headset::IsPacingFrames()) {
+    const std::optional<double> untilSeen = Host::Headset::WaitForFrame();
+    if (!untilSeen) {
         const int wanted = Host::Application::TargetFrameRate();
         const int rate = wanted > 0 ? wanted : Host::Application::UsualFrameRate();
         std::this_thread::sleep_until(m_lastFrame + Seconds(1.0 / rate));
     }
     const auto now = Clock::now();
-    return std::min(Seconds(now - std::exchange(m_lastFrame, now)).count(), LongestFrame);
+    const Seconds passed = now - std::exchange(m_lastFrame, now);
+    return std::min(untilSeen.value_or(passed.count()), LongestFrame);
 }
 
 void Program::TakePicture(const std::string& name) {

@@ -58,8 +58,8 @@ void Headset::ShowQuitDialog() {
     }
 }
 
-bool Headset::IsPacingFrames() {
-    return IsPresent() && State().device->IsPacingFrames();
+std::optional<double> Headset::WaitForFrame() {
+    return IsPresent() ? State().device->WaitForFrame() : std::nullopt;
 }
 
 const Pose& Headset::Head() {

@@ -17,6 +17,7 @@
 
 #include <cstdint>
 #include <limits>
+#include <optional>
 #include <string>
 
 namespace Host {
@@ -75,8 +76,10 @@ public:
     /// Asks the player in the headset's own dialog whether to quit.
     static void ShowQuitDialog();
 
-    /// Whether each frame waits for the headset's display, so that no other limit of the frame rate is needed.
-    static bool IsPacingFrames();
+    /// Waits until it is time for the next frame, and returns how many seconds after the last one the player will see
+    /// it. The game has to go on by just as much, or walking and turning judder. Returns nothing, and does not wait,
+    /// while no headset shows the game.
+    static std::optional<double> WaitForFrame();
 
     // ---- Poses in tracking space ----
 

@@ -7,6 +7,7 @@
 #include "host/headset/Headset.h"
 
 #include <cstdint>
+#include <optional>
 #include <string>
 
 namespace Host {
@@ -65,8 +66,8 @@ public:
     virtual void Vibrate(const Vibration& vibration, double seconds) = 0;
     virtual void ShowQuitDialog() = 0;
 
-    /// Whether `Update` waits for the display, so that no other limit of the frame rate is needed.
-    virtual bool IsPacingFrames() const { return false; }
+    /// See `Headset::WaitForFrame`. Whoever runs frames of a given length does not call it.
+    virtual std::optional<double> WaitForFrame() { return {}; }
 
 protected:
     HeadsetDevice() = default;

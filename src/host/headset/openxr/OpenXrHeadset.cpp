@@ -9,16 +9,10 @@
 #include "host/headset/openxr/Session.h"
 #include "host/services/Application.h"
 
-#include <chrono>
-#include <thread>
-
 namespace Host {
 namespace {
 
 using OpenXr::RuntimeException;
-
-/// How long a frame waits while the runtime wants none, as when the headset lies on the table.
-constexpr std::chrono::milliseconds IdleFrame{20};
 
 constexpr HeadsetDevice::Controller PutDown{.isTracked = false, .grip = {}};
 
@@ -90,27 +84,41 @@ void OpenXrHeadset::UnlessLost(Calls calls) {
 
 // ---- A frame ----
 
+std::optional<double> OpenXrHeadset::WaitForFrame() {
+    std::optional<double> sinceLast;
+    m_hasWaited = true;
+    UnlessLost([&] {
+        OpenXr::Session& session = m_parts->session;
+        const bool wasFocused = session.IsFocused();
+        session.PollEvents();
+        if (session.IsFocused() && !wasFocused) {
+            m_parts->controls.ResumeVibrations();
+        }
+        if (session.IsRunning()) {
+            sinceLast = session.WaitForFrame();
+        }
+    });
+    return sinceLast;
+}
+
 void OpenXrHeadset::Update() {
+    if (!m_hasWaited) {
+        WaitForFrame();
+    }
+    m_hasWaited = false;
     isRunning = false;
     left = right = PutDown;
     UnlessLost([this] {
         FollowSession();
-        if (m_parts->session.IsRunning() && !m_parts->session.IsOver()) {
+        if (m_parts->session.IsRunning()) {
             m_parts->session.BeginFrame();
             Track();
-        } else {
-            std::this_thread::sleep_for(IdleFrame);
         }
     });
 }
 
 void OpenXrHeadset::FollowSession() {
-    OpenXr::Session& session = m_parts->session;
-    const bool wasFocused = session.IsFocused();
-    session.PollEvents();
-    if (session.IsFocused() && !wasFocused) {
-        m_parts->controls.ResumeVibrations();
-    }
+    const OpenXr::Session& session = m_parts->session;
     isRunning = session.IsVisible();
     Application::SetHasFocus(session.IsFocused());
     if (session.IsOver()) {

@@ -50,7 +50,7 @@ public:
 
     /// Asks the runtime to end the session, as OpenXR has no such dialog.
     void ShowQuitDialog() override;
-    bool IsPacingFrames() const override { return true; }
+    std::optional<double> WaitForFrame() override;
 
 private:
     struct Parts;
@@ -66,6 +66,7 @@ private:
     std::unique_ptr<OpenXr::Instance> m_instance;
     std::unique_ptr<Parts> m_parts;
     bool m_isLost = false;
+    bool m_hasWaited = false;  // for the next frame
     Subscription m_ending;
 };
 

@@ -59,8 +59,8 @@ void Session::Enter(XrSessionState state) {
         wish.primaryViewConfigurationType = XR_VIEW_CONFIGURATION_TYPE_PRIMARY_STEREO;
         Check(m_context.After(xrBeginSession(Handle(), &wish)), "begin the session");
         m_isRunning = true;
+        m_frame.predictedDisplayTime = 0;  // its first frame follows none
     } else if (state == XR_SESSION_STATE_STOPPING) {
-        EndFrame(nullptr);
         m_isRunning = false;
         Check(m_context.After(xrEndSession(Handle())), "end the session");
     } else if (state == XR_SESSION_STATE_EXITING) {
@@ -80,9 +80,14 @@ void Session::RequestExit() {
 
 // ---- Frames ----
 
-void Session::BeginFrame() {
-    EndFrame(nullptr);
+double Session::WaitForFrame() {
+    const XrTime last = DisplayTime();
     Check(m_context.After(xrWaitFrame(Handle(), nullptr, &m_frame)), "wait for a frame");
+    const XrDuration passed = last > 0 ? DisplayTime() - last : m_frame.predictedDisplayPeriod;
+    return static_cast<double>(passed) * 1e-9;
+}
+
+void Session::BeginFrame() {
     Check(m_context.After(xrBeginFrame(Handle(), nullptr)), "begin a frame");
     m_isFrameOpen = true;
 }

@@ -3,7 +3,8 @@
 //
 //     session.PollEvents();
 //     if (session.IsRunning()) {
-//         session.BeginFrame();                       // waits for the display
+//         session.WaitForFrame();                     // waits for the display
+//         session.BeginFrame();
 //         ...
 //         session.EndFrame(&layer);
 //     }
@@ -48,7 +49,10 @@ public:
 
     // ---- Frames ----
 
-    /// Waits until it is time for the next frame, and begins it. Ends a frame that is still open first.
+    /// Waits until it is time for the next frame. Returns how many seconds after the last one it will be displayed.
+    double WaitForFrame();
+
+    /// Begins the frame that was waited for.
     void BeginFrame();
 
     /// The window's OpenGL context. Make it current again after each call in which the runtime may draw.

@@ -3,6 +3,7 @@
 #include "app/playthrough/Playthrough.h"
 #include "app/program/Program.h"
 #include "host/base/ReadText.h"
+#include "host/frame/Clock.h"
 #include "host/headset/SimulatedHeadset.h"
 #include "host/picture/Picture.h"
 
@@ -71,6 +72,33 @@ TEST(OpenXrEvening, IsPlayedToItsEnd) {
     EXPECT_GT(computer.runtime.shownFrames, 3);
     EXPECT_EQ(computer.Complaints(), "");
     EXPECT_FALSE(std::filesystem::exists(saves.Folder() + "/programs.list")) << "shader programs were compiled late";
+}
+
+/// The player walks and turns by the time that the game says has passed. It must be the time between what he sees.
+TEST(OpenXrEvening, TimePassesAsOnTheDisplay) {
+    TestComputer computer;
+    const TestContent saves{};
+    Program game({.application = {.userFolder = saves.Folder(), .contentFolder = ShippedContent()},
+                  .device = Host::PictureDevice::Window,
+                  .wantsHeadset = true});
+    game.Open({});
+    const auto secondsOfFrame = [&](int periods) {
+        computer.runtime.periodsPerFrame = periods;
+        game.RunFrame();
+        return Host::Clock::UnscaledFrameTime();
+    };
+    constexpr float Period = 1.0f / 72;
+    constexpr int Minute = 60 * 72;
+    for (const int periods : {1, 1, 3, 1}) {
+        EXPECT_NEAR(secondsOfFrame(periods), periods * Period, 1e-6f);
+    }
+    computer.runtime.Enter({XR_SESSION_STATE_VISIBLE, XR_SESSION_STATE_SYNCHRONIZED, XR_SESSION_STATE_STOPPING});
+    game.RunFrame();  // he takes it off
+    computer.runtime.Enter({XR_SESSION_STATE_READY});
+    EXPECT_NEAR(secondsOfFrame(Minute), Period, 1e-6f);
+    EXPECT_LT(secondsOfFrame(Minute), 0.5f);  // the whole computer has slept
+    game.Close();
+    EXPECT_EQ(computer.Complaints(), "");
 }
 
 }  // namespace

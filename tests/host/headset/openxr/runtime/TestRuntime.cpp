@@ -237,7 +237,7 @@ XrResult WaitFrame(XrSession, const XrFrameWaitInfo*, XrFrameState* frame) {
         return Refuse(XR_ERROR_SESSION_NOT_RUNNING, "a wait out of order");
     }
     const OwnDrawing drawing;
-    frame->predictedDisplayTime = s.displayTime += FramePeriod;
+    frame->predictedDisplayTime = s.displayTime += test.periodsPerFrame * FramePeriod;
     frame->predictedDisplayPeriod = FramePeriod;
     frame->shouldRender = test.shouldRender;
     return XR_SUCCESS;

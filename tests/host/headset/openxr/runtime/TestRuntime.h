@@ -45,6 +45,7 @@ struct TestRuntime {
     bool isHeadTracked = true;
     std::array<Hand, 2> hands;
     bool shouldRender = true;
+    int periodsPerFrame = 1;  // of the display, which has 72 in a second
 
     // ---- What happens to the session ----
 
