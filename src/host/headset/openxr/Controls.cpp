@@ -44,6 +44,7 @@ constexpr std::array<ActionRow, Controls::ActionCount> Actions{{
     {"trigger",         Value,  {{"trigger/value",             "trigger/value",            "select/click"}}},
     {"trigger_touch",   Button, {{"trigger/touch",             "trigger/touch",            {}}}},
     {"grip",            Value,  {{"squeeze/value",             "squeeze/value",            {"", "menu/click"}}}},
+    {"grip_force",      Value,  {{{},                          "squeeze/force",            {}}}},
     {"primary",         Button, {{{"x/click", "a/click"},      "a/click",                  {}}}},
     {"primary_touch",   Button, {{{"x/touch", "a/touch"},      "a/touch",                  {}}}},
     {"secondary",       Button, {{{"y/click", "b/click"},      "b/click",                  {}}}},
@@ -160,34 +161,52 @@ std::optional<ControllerKind> Controls::Kind() const {
 
 /// An action that is not active reads as zero.
 template <class State, class Get>
-auto Controls::ValueOf(Action action, Hand hand, XrStructureType type, Get get) const {
+State Controls::StateOf(Action action, Hand hand, XrStructureType type, Get get) const {
     auto question = Tagged<XrActionStateGetInfo>(XR_TYPE_ACTION_STATE_GET_INFO);
     question.action = m_actions[action];
     question.subactionPath = SideOf(hand).path;
     auto state = Tagged<State>(type);
     Check(get(m_session.Handle(), &question, &state), "read a control");
-    return state.currentState;
+    return state;
 }
 
-HeadsetDevice::Controller Controls::Read(Hand hand) const {
-    const auto value = [&](Action action) {
-        return ValueOf<XrActionStateFloat>(action, hand, XR_TYPE_ACTION_STATE_FLOAT, xrGetActionStateFloat);
-    };
+XrActionStateFloat Controls::ValueOf(Action action, Hand hand) const {
+    return StateOf<XrActionStateFloat>(action, hand, XR_TYPE_ACTION_STATE_FLOAT, xrGetActionStateFloat);
+}
+
+bool Controls::IsOn(Action action, Hand hand) const {
+    return StateOf<XrActionStateBoolean>(action, hand, XR_TYPE_ACTION_STATE_BOOLEAN, xrGetActionStateBoolean)
+        .currentState;
+}
+
+/// The Index controller is strapped to the hand: its value is 1 as soon as the fingers lie on it, and only its force
+/// tells a squeeze. So a grip begins with a squeeze, and lasts until the hand opens.
+float Controls::ReadGrip(Hand hand) {
+    constexpr float Squeeze = 0.2f;
+    constexpr float Closed = 0.5f;
+    constexpr float Resting = 0.49f;  // just not a grip
+    const float value = ValueOf(Grip, hand).currentState;
+    const XrActionStateFloat force = ValueOf(GripForce, hand);
+    bool& isGripping = SideOf(hand).isGripping;
+    isGripping = value >= Closed && (isGripping || !force.isActive || force.currentState >= Squeeze);
+    return isGripping ? value : std::min(value, Resting);
+}
+
+HeadsetDevice::Controller Controls::Read(Hand hand) {
     const auto bit = [&](Action action, HandControl control) {
-        const bool isOn =
-            ValueOf<XrActionStateBoolean>(action, hand, XR_TYPE_ACTION_STATE_BOOLEAN, xrGetActionStateBoolean);
-        return isOn ? HeadsetDevice::Controller::Bit(control) : 0;
+        return IsOn(action, hand) ? HeadsetDevice::Controller::Bit(control) : 0;
     };
-    const auto stick =
-        ValueOf<XrActionStateVector2f>(Stick, hand, XR_TYPE_ACTION_STATE_VECTOR2F, xrGetActionStateVector2f);
+    const XrVector2f stick =
+        StateOf<XrActionStateVector2f>(Stick, hand, XR_TYPE_ACTION_STATE_VECTOR2F, xrGetActionStateVector2f)
+            .currentState;
     const auto grip = m_session.Locate(SideOf(hand).grip.get());
     const auto aim = m_session.Locate(SideOf(hand).aim.get());
 
     HeadsetDevice::Controller controller;
     controller.isTracked = grip && aim;
     controller.grip = controller.isTracked ? Pose{grip->position, aim->rotation} : Pose{};
-    controller.trigger = value(Trigger);
-    controller.gripValue = value(Grip);
+    controller.trigger = ValueOf(Trigger, hand).currentState;
+    controller.gripValue = ReadGrip(hand);
     controller.stick = {stick.x, stick.y};
     controller.pressed = bit(Primary, HandControl::PrimaryButton) | bit(Secondary, HandControl::SecondaryButton) |
                          bit(Menu, HandControl::Menu) | bit(StickClick, HandControl::Stick);
@@ -209,8 +228,7 @@ void Controls::ResumeVibrations() {
 }
 
 void Controls::Vibrate(const HeadsetDevice::Vibration& vibration, double seconds) {
-    m_sides[vibration.hand == Hand::Right ? 1 : 0].endlessVibration =
-        std::isinf(seconds) ? std::optional(vibration) : std::nullopt;
+    SideOf(vibration.hand).endlessVibration = std::isinf(seconds) ? std::optional(vibration) : std::nullopt;
 
     auto motor = Tagged<XrHapticActionInfo>(XR_TYPE_HAPTIC_ACTION_INFO);
     motor.action = m_actions[Haptic];

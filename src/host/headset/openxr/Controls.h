@@ -18,6 +18,7 @@ public:
         Trigger,
         TriggerTouch,
         Grip,
+        GripForce,
         Primary,
         PrimaryTouch,
         Secondary,
@@ -38,7 +39,7 @@ public:
     void Sync();
 
     /// Returns one controller's state. Its pose has the position of the grip and the direction in which it aims.
-    HeadsetDevice::Controller Read(Hand hand) const;
+    HeadsetDevice::Controller Read(Hand hand);
 
     /// Returns the kind of the controllers that are switched on; nothing if there are none.
     std::optional<ControllerKind> Kind() const;
@@ -55,15 +56,20 @@ private:
         OwnedSpace grip;
         OwnedSpace aim;
         std::optional<HeadsetDevice::Vibration> endlessVibration;
+        bool isGripping = false;
     };
 
     void CreateActions(const Instance& instance);
     void SuggestBindings(const Instance& instance);
     OwnedSpace CreateSpace(Action action, XrPath hand) const;
     const Side& SideOf(Hand hand) const { return m_sides[hand == Hand::Right ? 1 : 0]; }
+    Side& SideOf(Hand hand) { return m_sides[hand == Hand::Right ? 1 : 0]; }
 
     template <class State, class Get>
-    auto ValueOf(Action action, Hand hand, XrStructureType type, Get get) const;
+    State StateOf(Action action, Hand hand, XrStructureType type, Get get) const;
+    XrActionStateFloat ValueOf(Action action, Hand hand) const;
+    bool IsOn(Action action, Hand hand) const;
+    float ReadGrip(Hand hand);
 
     const Session& m_session;
     Owned<XrActionSet, xrDestroyActionSet> m_set;  // owns the actions

@@ -145,17 +145,17 @@ TEST_F(OpenXr, EachControlOfEachProfileIsHeard) {
         HandControl control;
         float value = 1;
     };
-    const std::vector<Case> common{{"trigger/value", Left, Trigger},      {"trigger/touch", Right, Trigger},
-                                   {"squeeze/value", Right, Grip},        {"a/click", Right, PrimaryButton},
-                                   {"a/touch", Right, PrimaryButton},     {"b/click", Right, SecondaryButton},
-                                   {"b/touch", Right, SecondaryButton},   {"thumbstick/click", Left, Stick},
-                                   {"thumbstick/touch", Right, Stick},    {"thumbstick/y", Right, StickUp},
-                                   {"thumbstick/y", Left, StickDown, -1}, {"thumbstick/x", Left, StickRight},
-                                   {"thumbstick/x", Right, StickLeft, -1}};
+    const std::vector<Case> common{{"trigger/value", Left, Trigger},    {"trigger/touch", Right, Trigger},
+                                   {"a/click", Right, PrimaryButton},   {"a/touch", Right, PrimaryButton},
+                                   {"b/click", Right, SecondaryButton}, {"b/touch", Right, SecondaryButton},
+                                   {"thumbstick/click", Left, Stick},   {"thumbstick/touch", Right, Stick},
+                                   {"thumbstick/y", Right, StickUp},    {"thumbstick/y", Left, StickDown, -1},
+                                   {"thumbstick/x", Left, StickRight},  {"thumbstick/x", Right, StickLeft, -1}};
     const std::pair<std::string, std::vector<Case>> profiles[] = {
         {"oculus/touch_controller", common},
         {"oculus/touch_controller",
-         {{"x/click", Left, PrimaryButton},
+         {{"squeeze/value", Right, Grip},
+          {"x/click", Left, PrimaryButton},
           {"x/touch", Left, PrimaryButton},
           {"y/click", Left, SecondaryButton},
           {"y/touch", Left, SecondaryButton},
@@ -184,6 +184,22 @@ TEST_F(OpenXr, EachControlOfEachProfileIsHeard) {
                           : profile.starts_with("valve") ? ControllerKind::Index
                                                          : ControllerKind::Simple;
         EXPECT_EQ(Headset::Controllers(), kind);
+    }
+}
+
+TEST_F(OpenXr, FingersThatLieOnAnIndexControllerDoNotGrip) {
+    runtime.profile = "valve/index_controller";
+    Open();
+    struct Moment {
+        float value;
+        float force;
+        bool isHeld;
+    };
+    for (const auto& [value, force, isHeld] : {Moment{1, 0, false}, Moment{1, 0.3f, true}, Moment{1, 0, true},
+                                               Moment{0.2f, 0, false}, Moment{1, 0, false}}) {
+        runtime.hands[1].inputs = {{"squeeze/value", value}, {"squeeze/force", force}};
+        world->Run();
+        EXPECT_EQ(Headset::IsHeld(Hand::Right, HandControl::Grip), isHeld) << value << " " << force;
     }
 }
 

@@ -436,6 +436,7 @@ XrResult GetActionStateBoolean(XrSession, const XrActionStateGetInfo* question, 
 
 XrResult GetActionStateFloat(XrSession, const XrActionStateGetInfo* question, XrActionStateFloat* state) {
     state->currentState = ValueOf(*question);
+    state->isActive = !InputOf(question->action, question->subactionPath).empty();
     return XR_SUCCESS;
 }
 
