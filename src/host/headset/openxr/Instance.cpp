@@ -1,7 +1,11 @@
 #include "host/headset/openxr/Instance.h"
 
+#include <fmt/format.h>
+
 #include <algorithm>
 #include <cstdlib>
+#include <iostream>
+#include <sstream>
 
 namespace Host::OpenXr {
 namespace {
@@ -9,13 +13,39 @@ namespace {
 constexpr const char* OpenGl = "XR_KHR_opengl_enable";
 constexpr const char* PerformanceSettings = "XR_EXT_performance_settings";
 
-/// Returns those of the two that the runtime has. Throws without a runtime, and without OpenGL.
+/// Returns why there is no runtime, from what the loader has written about it. Its first entry tells the cause:
+///
+///     Error [GENERAL |  | OpenXR-Loader] : failed to open /etc/xdg/openxr/1/active_runtime.json.  Does it exist?
+std::string WhyThereIsNone(const std::string& entries) {
+    constexpr std::string_view Head = "] : ";
+    const auto head = entries.find(Head);
+    if (head == entries.npos || entries.contains("failed to determine active runtime")) {
+        return "There is no OpenXR runtime.";
+    }
+    const auto begin = head + Head.size();
+    std::string cause = entries.substr(begin, entries.find("\nError [", begin) - begin);
+    std::ranges::replace(cause, '\n', ' ');
+    return fmt::format("The OpenXR runtime cannot be used: \"{}\".", cause);
+}
+
+/// Throws if the loader finds no runtime that works. It would tell a player without a headset so in five lines.
+void CheckRuntime() {
+    std::ostringstream entries;
+    std::streambuf* const terminal = std::cerr.rdbuf(entries.rdbuf());
+    std::uint32_t count = 0;
+    const XrResult result = xrEnumerateInstanceExtensionProperties(nullptr, 0, &count, nullptr);
+    std::cerr.rdbuf(terminal);
+    if (XR_SUCCEEDED(result) || std::getenv("XR_LOADER_DEBUG")) {
+        std::cerr << entries.str();
+    }
+    if (XR_FAILED(result)) {
+        throw RuntimeException(WhyThereIsNone(entries.str()));
+    }
+}
+
+/// Returns those of the two that the runtime has. Throws without OpenGL.
 std::vector<const char*> FindExtensions() {
     const auto enumerate = [](auto... list) { return xrEnumerateInstanceExtensionProperties(nullptr, list...); };
-    std::uint32_t count = 0;
-    if (XR_FAILED(enumerate(0u, &count, nullptr))) {
-        throw RuntimeException("There is no OpenXR runtime.");
-    }
     const auto offered =
         ListOf(enumerate, "list its extensions", Tagged<XrExtensionProperties>(XR_TYPE_EXTENSION_PROPERTIES));
     std::vector<const char*> found{OpenGl, PerformanceSettings};
@@ -31,7 +61,7 @@ std::vector<const char*> FindExtensions() {
 }  // namespace
 
 Instance::Instance(const std::string& programName) {
-    setenv("XR_LOADER_DEBUG", "none", 0);  // or the loader tells a player without a runtime so in a dozen lines
+    CheckRuntime();
     const std::vector<const char*> extensions = FindExtensions();
     m_hasPerformanceLevels = extensions.back() == PerformanceSettings;
 

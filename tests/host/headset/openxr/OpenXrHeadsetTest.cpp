@@ -373,17 +373,27 @@ TEST_F(OpenXr, TheDesktopOptionSkipsTheQuestion) {
 }
 
 TEST_F(OpenXr, WithoutWhatItNeedsTheGameGoesOnWithMouseAndKeyboard) {
-    // In this order, since the loader keeps a runtime and its list of extensions until an instance of it is destroyed.
-    const std::pair<bool TestRuntime::*, std::string> cases[] = {
-        {nullptr, "There is no OpenXR runtime"},
-        {&TestRuntime::hasHeadset, "could not find a headset"},
-        {&TestRuntime::hasSrgb, "has no sRGB images"},
-        {&TestRuntime::hasOpenGl, "cannot draw with OpenGL"},
+    struct Case {
+        std::string manifest;
+        bool TestRuntime::* lacking;
+        std::string cause;
     };
+    const TestContent files{{"torn.json", "{"}};
+    const std::string torn = files.Folder() + "/torn.json";
+    // In this order, since the loader keeps a runtime and its list of extensions until an instance of it is destroyed.
+    const Case cases[] = {
+        {"", nullptr, "There is no OpenXR runtime."},
+        {torn, nullptr, "The OpenXR runtime cannot be used: \"failed to parse " + torn},
+        {computer.Manifest(), &TestRuntime::hasHeadset, "could not find a headset"},
+        {computer.Manifest(), &TestRuntime::hasSrgb, "has no sRGB images"},
+        {computer.Manifest(), &TestRuntime::hasOpenGl, "cannot draw with OpenGL"},
+    };
+    setenv("XDG_CONFIG_HOME", "/nowhere", 1);  // nor is one of this computer found
+    setenv("XDG_CONFIG_DIRS", "/nowhere", 1);
     unsetenv("XR_ENABLE_API_LAYERS");  // the layer greets on the error stream
-    for (const auto& [lacking, cause] : cases) {
+    for (const auto& [manifest, lacking, cause] : cases) {
         runtime = {};
-        setenv("XR_RUNTIME_JSON", lacking ? computer.Manifest().c_str() : "/nowhere/runtime.json", 1);
+        setenv("XR_RUNTIME_JSON", manifest.c_str(), 1);
         if (lacking) {
             runtime.*lacking = false;
         }
