@@ -23,7 +23,7 @@ struct PictureOptions {
     PictureDevice device = PictureDevice::None;
     glm::ivec2 size{1280, 720};  // in pixels
     std::string title = "Solvane";
-    bool wantsHeadset = false;   // whether to use a headset if there is one; the window then shows its left eye
+    bool wantsHeadset = false;   // whether to use a headset if there is one; the window then shows its right eye
     TextRef textWhileNotWorn{};  // what the window says while nobody wears that headset
 };
 

@@ -121,7 +121,8 @@ public:
         : Window(options.title, options.size, WindowSystems(headset != nullptr)),
           m_headset(headset && headset->Start() ? std::move(headset) : nullptr),
           m_textWhileNotWorn(options.textWhileNotWorn),
-          m_reading(FrameLoop::Running().Add(FrameSlot::Window, [this] { Update(); })) {
+          m_reading(FrameLoop::Running().Add(FrameSlot::Window, [this] { Update(); })),
+          m_showing(FrameLoop::Running().AddAfter(FrameSlot::Render, [this] { FillWindow(); })) {
         Application::SetSplash(std::make_unique<WindowSplash>());
         TellKeyLabels();
         if (!m_headset) {
@@ -136,18 +137,17 @@ public:
 
     void Show() override {
         GlDevice::Show();
+        m_eye = PictureModule::Running().eye;
+        m_isPictureNew = true;
         auto* const splash = dynamic_cast<WindowSplash*>(&Application::Splash());  // the game may have its own
         m_hasBegun = m_hasBegun || HasPicture() || (splash && splash->IsWanted());
         if (!m_hasBegun) {
-            DrawSplash(0, PictureModule::Running().eye);
+            DrawSplash(0);
         } else if (splash && splash->IsWanted()) {
-            DrawSplash(splash->Progress(), PictureModule::Running().eye);
+            DrawSplash(splash->Progress());
         }
         if (m_headset) {
             m_headset->Submit(Picture().Framebuffer());
-        }
-        if (std::exchange(m_shownInFrame, Clock::FrameCount()) != Clock::FrameCount()) {
-            IsWaitingToBeWorn() ? ShowNotice() : CopyToWindow();
         }
     }
 
@@ -155,17 +155,25 @@ private:
     /// The first frames may take seconds on a busy machine. Until then, the splash stands at its beginning.
     void ShowFirstPicture() {
         BeginFrame(Size(), 1);
-        DrawSplash(0, std::nullopt);
+        DrawSplash(0);
         CopyToWindow();
         SDL_PumpEvents();  // some drivers only send the picture together with the next request
+    }
+
+    /// Called when the headset has got its pictures: some drivers wait for the monitor here, and would make it late.
+    void FillWindow() {
+        if (std::exchange(m_isPictureNew, false)) {
+            IsWaitingToBeWorn() ? ShowNotice() : CopyToWindow();
+        }
     }
 
     /// An eye's picture has another shape than the window. It fills the window, and loses two of its edges.
     void CopyToWindow() {
         const glm::ivec2 picture = Picture().Size();
         const glm::ivec2 window = Size();
-        const glm::vec2 ratio = glm::vec2(picture) / glm::vec2(window);
-        const glm::ivec2 edge = (picture - glm::ivec2(glm::vec2(window) * std::min(ratio.x, ratio.y))) / 2;
+        const float wider = static_cast<float>(window.x) / static_cast<float>(window.y) / Aspect();
+        const glm::vec2 shown = glm::min(glm::vec2(wider, 1 / wider), 1.0f);  // the part of either side
+        const glm::ivec2 edge(glm::vec2(picture) * (1.0f - shown) / 2.0f);
         glBindFramebuffer(GL_READ_FRAMEBUFFER, Picture().Framebuffer());
         glBindFramebuffer(GL_DRAW_FRAMEBUFFER, 0);
         glBlitFramebuffer(edge.x, edge.y, picture.x - edge.x, picture.y - edge.y, 0, 0, window.x, window.y,
@@ -208,13 +216,18 @@ private:
         SDL_GL_SwapWindow(Handle());
     }
 
-    /// The drop falls straight ahead of the eye, or in the middle of a flat picture.
-    void DrawSplash(float progress, const std::optional<EyeView>& eye) {
+    /// The width of the picture divided by its height, as the player sees it.
+    float Aspect() const {
         const glm::vec2 size(Picture().Size());
+        return m_eye ? m_eye->Aspect() : size.x / size.y;
+    }
+
+    /// The drop falls straight ahead of the eye, or in the middle of a flat picture.
+    void DrawSplash(float progress) {
         ShaderValues values;
         values.SetFloat("_SplashTime", progress);
-        values.SetFloat("_SplashAspect", size.x / size.y);
-        values.SetVector("_SplashCentre", {eye ? eye->Centre() : glm::vec2(0.5f), 0, 0});
+        values.SetFloat("_SplashAspect", Aspect());
+        values.SetVector("_SplashCentre", {m_eye ? m_eye->Centre() : glm::vec2(0.5f), 0, 0});
         DrawOver(Picture(), "Splash", &values);
     }
 
@@ -288,8 +301,9 @@ private:
     }
 
     std::unique_ptr<OpenXrHeadset> m_headset;  // null for mouse and keyboard
-    std::int64_t m_shownInFrame = -1;
-    bool m_hasBegun = false;  // whether the game has shown anything
+    std::optional<EyeView> m_eye;              // whose picture was drawn last; none for a flat picture
+    bool m_isPictureNew = false;               // whether the window has yet to show it
+    bool m_hasBegun = false;                   // whether the game has shown anything
     int m_verticalSync = -1;
 
     // What the window says while nobody wears the headset, as it was drawn last.
@@ -300,6 +314,7 @@ private:
     double m_lastWorn = 0;  // in real seconds since the start
 
     Subscription m_reading;
+    Subscription m_showing;  // after the headset's own function of that slot
 };
 
 }  // namespace

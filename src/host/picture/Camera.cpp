@@ -43,6 +43,10 @@ glm::vec2 Camera::ViewCentre() const {
     return View().Centre();
 }
 
+float Camera::ViewAspect() const {
+    return View().Aspect();
+}
+
 glm::vec3 Camera::ToViewport(const glm::vec3& point) const {
     const EyeView view = View();
     const glm::vec3 seen(ViewMatrix() * glm::vec4(point, 1));
@@ -64,8 +68,8 @@ glm::mat4 Camera::ViewMatrix() const {
 
 glm::mat4 Camera::ProjectionMatrix() const {
     const EyeView view = View();
-    const glm::vec2 half = (view.high - view.low) / 2.0f;
-    glm::mat4 projection = glm::perspectiveLH_NO(2 * std::atan(half.y), half.x / half.y, m_near, m_far);
+    const float halfHeight = (view.high.y - view.low.y) / 2;
+    glm::mat4 projection = glm::perspectiveLH_NO(2 * std::atan(halfHeight), view.Aspect(), m_near, m_far);
     const glm::vec2 shift = 2.0f * ViewCentre() - 1.0f;
     projection[2].x = shift.x;
     projection[2].y = shift.y;

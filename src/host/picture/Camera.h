@@ -60,6 +60,9 @@ public:
     /// The viewport point straight ahead: (0.5, 0.5), except for the eyes of a headset.
     glm::vec2 ViewCentre() const;
 
+    /// The width of the view divided by its height.
+    float ViewAspect() const;
+
     glm::mat4 ViewMatrix() const;
     glm::mat4 ProjectionMatrix() const;
 

@@ -142,7 +142,7 @@ void CameraPainter::FinishImage() {
         if (m_picture.effects.Get<Overlay>().intensity.value > 0) {
             m_picture.guard([&] { DrawOverlay(); });
         }
-        m_picture.guard([&] { hasEffects = SetUpFinalPass(final, m_picture.effects, *m_camera, m_picture.Size()); });
+        m_picture.guard([&] { hasEffects = SetUpFinalPass(final, m_picture.effects, *m_camera); });
     }
     if (m_picture.device) {
         m_picture.device->EndCamera(hasEffects ? &final : nullptr);

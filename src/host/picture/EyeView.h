@@ -18,6 +18,9 @@ struct EyeView {
 
     /// Where the picture shows what is straight ahead, from (0, 0) to (1, 1).
     glm::vec2 Centre() const { return low / (low - high); }
+
+    /// The width of the picture divided by its height, as the player sees it. Its pixels need not be square.
+    float Aspect() const { return (high.x - low.x) / (high.y - low.y); }
 };
 
 }  // namespace Host

@@ -21,17 +21,23 @@ glm::vec4 ShapeOf(const Effect& effect, const Camera& camera) {
             effect.smoothness.value * 5};
 }
 
-void SetUpVignette(Material& final, const Vignette& vignette, const Camera& camera, float aspect) {
+/// How much the width of the picture counts: a rounded vignette is a circle.
+template <class Effect>
+float WidthOf(const Effect& effect, const Camera& camera) {
+    return effect.rounded.value ? camera.ViewAspect() : 1;
+}
+
+void SetUpVignette(Material& final, const Vignette& vignette, const Camera& camera) {
     const Color& color = vignette.color.value;
-    final.SetVector("_Vignette_Params1", {color.r, color.g, color.b, vignette.rounded.value ? aspect : 1});
+    final.SetVector("_Vignette_Params1", {color.r, color.g, color.b, WidthOf(vignette, camera)});
     final.SetVector("_Vignette_Params2", ShapeOf(vignette, camera));
     final.SetKeyword("_VIGNETTE", vignette.intensity.value > 0);
     final.SetKeyword("_VIGNETTE_COLOR_REPLACE", vignette.mode.value == Vignette::ColorModes::Replace);
 }
 
-void SetUpVignetteHSV(Material& final, const VignetteHSV& vignette, const Camera& camera, float aspect) {
+void SetUpVignetteHSV(Material& final, const VignetteHSV& vignette, const Camera& camera) {
     if (vignette.intensity.value > 0) {
-        final.SetVector("_VignetteHSV_Params1", {1, 1, 1, vignette.rounded.value ? aspect : 1});
+        final.SetVector("_VignetteHSV_Params1", {1, 1, 1, WidthOf(vignette, camera)});
         final.SetVector("_VignetteHSV_Params2", ShapeOf(vignette, camera));
         final.SetVector("_VignetteHSV_Params3",
                         {vignette.shiftHue.value, vignette.shiftSaturation.value, vignette.shiftValue.value, 0});
@@ -98,12 +104,12 @@ void MixedEffects::Mix(const ScreenVolume& volume) {
     }
 }
 
-bool SetUpFinalPass(Material& final, const MixedEffects& effects, const Camera& camera, glm::vec2 size) {
+bool SetUpFinalPass(Material& final, const MixedEffects& effects, const Camera& camera) {
     for (const char* const keyword : Keywords) {
         final.SetKeyword(keyword, false);
     }
-    SetUpVignette(final, effects.Get<Vignette>(), camera, size.x / size.y);
-    SetUpVignetteHSV(final, effects.Get<VignetteHSV>(), camera, size.x / size.y);
+    SetUpVignette(final, effects.Get<Vignette>(), camera);
+    SetUpVignetteHSV(final, effects.Get<VignetteHSV>(), camera);
     SetUpLensFlare(final, ScreenLensFlare::Current(), camera);
     SetUpFade(final, effects.Get<ColorFade>().color.value, "_COLOR_FADE", "_ColorFadeColor");
     SetUpBlink(final, effects.Get<ColorFadeBlink>(), "_COLOR_FADE_BLINK", "_ColorFadeBlinkColor",

@@ -37,8 +37,7 @@ private:
     std::map<std::type_index, std::unique_ptr<ScreenEffect>> m_effects;
 };
 
-/// Writes the effects into the material for one camera. `size` is the image size in pixels. Returns false if no effect
-/// changes the image.
-bool SetUpFinalPass(Material& final, const MixedEffects& effects, const Camera& camera, glm::vec2 size);
+/// Writes the effects into the material for one camera. Returns false if no effect changes the image.
+bool SetUpFinalPass(Material& final, const MixedEffects& effects, const Camera& camera);
 
 }  // namespace Host

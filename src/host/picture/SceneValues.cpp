@@ -6,7 +6,6 @@
 #include "host/picture/Atmosphere.h"
 #include "host/picture/Camera.h"
 #include "host/picture/Light.h"
-#include "host/picture/Picture.h"
 #include "host/picture/Scenery.h"
 
 namespace Host {
@@ -70,12 +69,11 @@ private:
 };
 
 SceneValues SceneValuesFor(const Camera& camera) {
-    const glm::vec2 size(Picture::Size());
     SceneValues scene;
     scene.viewProjection = camera.ProjectionMatrix() * camera.ViewMatrix();
     scene.cameraPosition = camera.ViewPose().position;
     scene.time = static_cast<float>(Clock::Time());
-    scene.screenAspect = size.x / size.y;
+    scene.screenAspect = camera.ViewAspect();
     AddAir(scene, Atmosphere::Current());
     ScratchList<Light*> lights;
     lights.assign(Scenery::Running().lights.begin(), Scenery::Running().lights.end());

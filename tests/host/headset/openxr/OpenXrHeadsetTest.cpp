@@ -332,6 +332,30 @@ TEST_F(OpenXr, AVignetteIsCentredOnWhatLiesAheadOfEachEye) {
     }
 }
 
+TEST_F(OpenXr, WhatIsAsWideAsHighIsSoInTheWindow) {
+    constexpr int Side = 100;  // pixels of the window
+    runtime.eyeSize = 256;
+    runtime.eyeHeight = 1;  // half of the width, on square pictures
+    world.emplace(WorldOptions{.picture = TestComputer::Window(Side)});
+    AddCamera();
+    const auto paint = std::make_shared<Material>(Shader::Find("Unlit"));
+    paint->SetColor("_Color", {0, 1, 0});
+    AddBox({0, 0, 1}, paint, 0.3f);
+    world->Run(3);
+
+    const auto pixels = TestRuntime::PictureOfWindow().pixels;
+    std::set<int> columns;
+    std::set<int> rows;
+    for (int i = 0; i < Side * Side; ++i) {
+        if (pixels.at(i) == 0xFF00FF00) {
+            columns.insert(i % Side);
+            rows.insert(i / Side);
+        }
+    }
+    EXPECT_GT(columns.size(), 10);
+    EXPECT_NEAR(static_cast<double>(columns.size()), static_cast<double>(rows.size()), 3);
+}
+
 TEST_F(OpenXr, TheSplashFallsStraightAheadOfEachEye) {
     Open();
     for (const int eye : {0, 1}) {

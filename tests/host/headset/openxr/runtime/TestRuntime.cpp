@@ -1,5 +1,6 @@
 #include "TestRuntime.h"
 
+#include <X11/Xutil.h>
 #include <epoxy/glx.h>
 
 #define XR_USE_PLATFORM_XLIB
@@ -519,7 +520,9 @@ XrResult LocateViews(XrSession, const XrViewLocateInfo* question, XrViewState* s
         view.pose = SeenFrom(question->space, {turn, {place.x + side.x, place.y + side.y, place.z + side.z}});
         const float wide = std::atan(1.25f);
         const float narrow = std::atan(0.75f);
-        view.fov = eye == 0 ? XrFovf{-wide, narrow, narrow, -wide} : XrFovf{-narrow, wide, narrow, -wide};
+        const float up = std::atan(0.375f * test.eyeHeight);
+        const float down = std::atan(-0.625f * test.eyeHeight);
+        view.fov = eye == 0 ? XrFovf{-wide, narrow, up, down} : XrFovf{-narrow, wide, up, down};
     });
 }
 
@@ -617,5 +620,22 @@ TestRuntime::Picture TestRuntime::PictureOf(int eye) const {
                     std::vector<std::uint32_t>(static_cast<std::size_t>(swapchain.size * swapchain.size))};
     glBindTexture(GL_TEXTURE_2D, swapchain.released);
     glGetTexImage(GL_TEXTURE_2D, 0, GL_RGBA, GL_UNSIGNED_BYTE, picture.pixels.data());
+    return picture;
+}
+
+TestRuntime::Picture TestRuntime::PictureOfWindow() {
+    Display* const display = s.binding.xDisplay;
+    XWindowAttributes window{};
+    XGetWindowAttributes(display, s.binding.glxDrawable, &window);
+    const auto size = static_cast<unsigned>(window.width);
+    XImage* const image = XGetImage(display, s.binding.glxDrawable, 0, 0, size, size, AllPlanes, ZPixmap);
+    Picture picture{window.width, {}};
+    for (int row = window.width - 1; row >= 0; --row) {
+        for (int column = 0; column < window.width; ++column) {
+            const auto pixel = static_cast<std::uint32_t>(XGetPixel(image, column, row));  // blue in the lowest byte
+            picture.pixels.push_back(0xFF000000 | (pixel & 0xFF) << 16 | (pixel & 0xFF00) | (pixel >> 16 & 0xFF));
+        }
+    }
+    XDestroyImage(image);
     return picture;
 }

@@ -25,6 +25,7 @@ struct TestRuntime {
     bool hasSrgb = true;
     bool hasStage = true;
     std::uint32_t eyeSize = 64;  // pixels, each way
+    float eyeHeight = 2;         // how much an eye sees at a depth of 1; the width is always 2
     bool hasMemory = true;       // whether it can create further images
     bool hasPerformanceLevels = true;
     bool hasMotors = true;  // whether controllers can vibrate
@@ -74,4 +75,7 @@ struct TestRuntime {
 
     /// Returns the picture that an eye was shown last.
     Picture PictureOf(int eye) const;
+
+    /// Returns what the game's window shows on the monitor. It has to be square.
+    static Picture PictureOfWindow();
 };
