@@ -29,12 +29,10 @@ std::optional<glm::vec3> DirectionAcross(const glm::vec3& way, const glm::vec3& 
 
 void VibrateHandOf(const Host::Ref<Host::Interactor>& interactor) {
     using enum PlayerHands::HandType;
-    constexpr float Amplitude = 0.03f;
-    constexpr float Seconds = 0.01f;
+    constexpr Host::HapticImpulse Tick{.intensity = 0.03f, .duration = 0.01f};
     if (const auto side = PlayerHands::SideOf(interactor); side != None) {
         const auto& hub = Platform::VRPlatformManager::Instance();
-        PlayerHands::Vibrate(side == Left ? hub->LeftHandGrabInteractor() : hub->RightHandGrabInteractor(), Amplitude,
-                             Seconds);
+        PlayerHands::Vibrate(side == Left ? hub->LeftHandGrabInteractor() : hub->RightHandGrabInteractor(), Tick);
     }
 }
 

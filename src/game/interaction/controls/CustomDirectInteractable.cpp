@@ -222,7 +222,7 @@ void CustomDirectInteractable::BeginPress(const Host::HoverEnterArgs& args) {
     m_offset = PlayerHands::DepthBehind(*m_alwaysTransformable, *args.interactor->Place());
     m_pressEnteredEvent.Invoke();
     m_onPressEntered.Publish(args);
-    PlayerHands::Vibrate(args.interactor, m_pressHapticIntensity, m_pressHapticDuration);
+    PlayerHands::Vibrate(args.interactor, {.intensity = m_pressHapticIntensity, .duration = m_pressHapticDuration});
 }
 
 /// Whether the hand has moved to the button, and not the button to the hand.

@@ -119,7 +119,7 @@ void PushInteractableHapticSource::OnCreated() {
 }
 
 void PushInteractableHapticSource::SendHandHapticImpulse(const PushInteractable::InteractionArgs& args) {
-    PlayerHands::Vibrate(args.Interactor, m_amplitude, m_duration);
+    PlayerHands::Vibrate(args.Interactor, {.intensity = m_amplitude, .duration = m_duration});
 }
 
 }  // namespace Fennic::Solvane::Interaction

@@ -68,9 +68,9 @@ void HoldBack(Velin::EntityAvatarPart& hand, const Host::Transform& palm, const 
     hand.Place()->Translate(depth - DepthBehind(surface, palm), Host::Space::World);
 }
 
-void Vibrate(const Host::Ref<Host::Interactor>& interactor, float amplitude, float seconds) {
+void Vibrate(const Host::Ref<Host::Interactor>& interactor, const Host::HapticImpulse& impulse) {
     if (const auto hand = interactor.As<Host::ControllerInteractor>()) {
-        hand->SendHapticImpulse(amplitude, seconds);
+        hand->SendHapticImpulse(impulse.intensity, impulse.duration);
     }
 }
 

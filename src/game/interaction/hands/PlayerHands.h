@@ -2,6 +2,7 @@
 #pragma once
 
 #include "host/frame/Task.h"
+#include "host/interaction/Haptics.h"
 #include "host/objects/Ref.h"
 #include "platform/VRDefine.h"
 
@@ -56,7 +57,9 @@ glm::vec3 DepthBehind(const Host::Transform& surface, const Host::Transform& pal
 void HoldBack(Fennic::Velin::EntityAvatarPart& hand, const Host::Transform& palm, const Host::Transform& surface,
               const glm::vec3& depth);
 
-/// Vibrates the interactor's controller, if it has one, with an amplitude from 0 to 1.
-void Vibrate(const Host::Ref<Host::Interactor>& interactor, float amplitude, float seconds);
+/// Vibrates the interactor's controller, if it has one:
+///
+///     PlayerHands::Vibrate(hand, {.intensity = 0.5f, .duration = 0.1f});
+void Vibrate(const Host::Ref<Host::Interactor>& interactor, const Host::HapticImpulse& impulse);
 
 }  // namespace Fennic::Solvane::Interaction::PlayerHands

@@ -241,8 +241,9 @@ void MemoryDiveAnimationController::ShowCharge() const {
     constexpr float WeakestVibration = 0.05f;
     constexpr float VibrationSeconds = 0.03f;
     if (const auto& hub = VRPlatformManager::Instance(); hub && m_progressRate > 0.001f) {
-        const float amplitude = std::max(m_progressRate * m_progressRate * m_progressRate, WeakestVibration);
-        Solvane::Interaction::PlayerHands::Vibrate(hub->LeftHandGrabInteractor(), amplitude, VibrationSeconds);
+        const float intensity = std::max(m_progressRate * m_progressRate * m_progressRate, WeakestVibration);
+        Solvane::Interaction::PlayerHands::Vibrate(hub->LeftHandGrabInteractor(),
+                                                   {.intensity = intensity, .duration = VibrationSeconds});
     }
     if (m_Animator->IsActiveAndEnabled()) {
         m_Animator->Set(CLOCK_SPEED, m_BaseSpeed + m_progressRate * m_SpeedRate);

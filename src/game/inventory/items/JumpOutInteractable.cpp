@@ -14,7 +14,7 @@ void JumpOutInteractable::OnCreated() {
 void JumpOutInteractable::OnHoverEntered(const Host::HoverEnterArgs& args) {
     Interactable::OnHoverEntered(args);
     if (!IsSelected()) {
-        PlayerHands::Vibrate(args.interactor, m_hoverAmplitude, m_hoverDuration);
+        PlayerHands::Vibrate(args.interactor, {.intensity = m_hoverAmplitude, .duration = m_hoverDuration});
         MoveContent(m_jumpOutAxis * m_maxHeight, m_enterJumpOutEase);
     }
 }

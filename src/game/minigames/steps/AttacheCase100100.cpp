@@ -115,17 +115,17 @@ void AttacheCase100100::LockOpen(const Host::HoverEnterArgs& args) {
 
 void AttacheCase100100::PushConfirm(const Velin::EventArgsInteract& eventArgs) {
     if (eventArgs.HandType() != HandType::Both) {
-        Vibrate(eventArgs.HandType(), 0.2f, 0.1f);
+        Vibrate(eventArgs.HandType(), {.intensity = 0.2f, .duration = 0.1f});
     }
 }
 
-void AttacheCase100100::Vibrate(HandType hands, float amplitude, float seconds) {
+void AttacheCase100100::Vibrate(HandType hands, const Host::HapticImpulse& impulse) {
     const auto& hub = VRPlatformManager::Instance();
     if (hub && (hands == HandType::Left || hands == HandType::Both)) {
-        Interaction::PlayerHands::Vibrate(hub->LeftHandGrabInteractor(), amplitude, seconds);
+        Interaction::PlayerHands::Vibrate(hub->LeftHandGrabInteractor(), impulse);
     }
     if (hub && (hands == HandType::Right || hands == HandType::Both)) {
-        Interaction::PlayerHands::Vibrate(hub->RightHandGrabInteractor(), amplitude, seconds);
+        Interaction::PlayerHands::Vibrate(hub->RightHandGrabInteractor(), impulse);
     }
 }
 
@@ -172,7 +172,7 @@ void AttacheCase100100::UpdateGauge() {
                 hub.CheckInteractorHoverHandType(m_references.RightPanel) != HandType::None);
     if (m_playingGaugeSE) {
         m_activateGauge = std::min(m_activateGauge + Host::Clock::FrameTime(), m_params.ActivationTime);
-        Vibrate(HandType::Both, 0.1f, 0.03f);
+        Vibrate(HandType::Both, {.intensity = 0.1f, .duration = 0.03f});
     } else if (!m_lockActivateGauge) {
         m_activateGauge = std::max(m_activateGauge - DrainRate * Host::Clock::FrameTime(), 0.0f);
     }

@@ -18,6 +18,7 @@
 #include "game/minigames/steps/CaseRecords.h"
 #include "host/base/Pose.h"
 #include "host/frame/Task.h"
+#include "host/interaction/Haptics.h"
 #include "host/interaction/InteractionArgs.h"
 #include "host/objects/AuthoredEvent.h"
 #include "host/objects/Component.h"
@@ -146,7 +147,7 @@ private:
     static void AllowIndications(bool isAllowed);
 
     /// `hands` may also be `Both` or `None`.
-    static void Vibrate(HandType hands, float amplitude, float seconds);
+    static void Vibrate(HandType hands, const Host::HapticImpulse& impulse);
 
     // ---- Creation and the frame ----
 

@@ -59,7 +59,7 @@ Host::Task<> AttacheCase100100::UnlockAsync() {
     m_unlock = false;
     co_await Host::WaitUntil([this] { return m_unlock; }, Lifetime());
 
-    Vibrate(m_unlockHandType, 0.2f, 0.1f);
+    Vibrate(m_unlockHandType, {.intensity = 0.2f, .duration = 0.1f});
     PlayIfSet(parts.KeyUnLockSE);
     parts.LockPanelAnimator->Play("EnableToDecide");
     co_await WaitAsync(1);
@@ -139,7 +139,7 @@ Host::Task<> AttacheCase100100::PutOnAsync(HandType side) {
     const bool isLeft = side == HandType::Left;
     const Fitting& fitting = isLeft ? m_left : m_right;
     co_await Host::WaitUntil([&fitting] { return fitting.isSet; }, Lifetime());
-    Vibrate(side, 0.2f, 0.1f);
+    Vibrate(side, {.intensity = 0.2f, .duration = 0.1f});
     PlayIfSet(isLeft ? m_references.LeftUdewaAttachSE : m_references.RightUdewaAttachSE);
     SetActive(false, isLeft ? m_references.LeftUdewa : m_references.RightUdewa);
     co_await PlaySequence(isLeft ? m_sequences.Sequence_LeftUdewaAttach : m_sequences.Sequence_RightUdewaAttach);
@@ -151,17 +151,17 @@ Host::Task<> AttacheCase100100::SealAsync() {
     ShowPanel(parts.EnableUdewaPanel, true);
     co_await WaitAsync(0.1f);
     for (const float pause : {0.5f, 1.4f}) {  // two beats
-        Vibrate(HandType::Both, 1, 0.15f);
+        Vibrate(HandType::Both, {.intensity = 1, .duration = 0.15f});
         co_await WaitAsync(pause);
     }
 
     PlayIfSet(parts.BangleOnSE);
     SetActive(true, parts.SealEffect_L, parts.SealEffect_R);
     const auto sealing = PlaySequence(m_sequences.Sequence_UdewaActive);
-    Vibrate(HandType::Both, 0.2f, 1.6f);
+    Vibrate(HandType::Both, {.intensity = 0.2f, .duration = 1.6f});
     co_await WaitAsync(1.6f);
     co_await WaitAsync(0.05f);
-    Vibrate(HandType::Both, 1, 0.1f);
+    Vibrate(HandType::Both, {.intensity = 1, .duration = 0.1f});
     co_await sealing;
 
     SetActive(false, parts.SealEffect_L, parts.SealEffect_R);

@@ -18,7 +18,7 @@ namespace {
 constexpr float SurfaceThickness = 0.1f;  // metres to either side within which a hand is at the surface
 
 void Pulse(const Host::Ref<Host::Interactor>& hand) {
-    Interaction::PlayerHands::Vibrate(hand, 0.5f, 0.1f);
+    Interaction::PlayerHands::Vibrate(hand, {.intensity = 0.5f, .duration = 0.1f});
 }
 
 }  // namespace

@@ -122,7 +122,7 @@ void FactItemDetector::Combine() {
     m_entry->info->Hide();
     m_factItemInfo->IsCombined = m_entry->info->IsCombined = true;
 
-    Vibrate(m_entry->hand, m_combineHapticAmplitude, m_combineHapticDuration);
+    Vibrate(m_entry->hand, {.intensity = m_combineHapticAmplitude, .duration = m_combineHapticDuration});
     m_holdGuage->SetEnabled(true);
     m_animator->Play("CD_GaugeRing_Correct", 0, 0);
     SetHoldTime(0);
@@ -146,7 +146,8 @@ void FactItemDetector::Hold() {
         return Accept();
     }
     SetHoldTime(m_holdTimeCounter + Host::Clock::FrameTime());
-    Vibrate(m_entry->hand, HoldAmplitude * (1 - Ramp(0, m_completeTime, m_holdTimeCounter)), HoldImpulseSeconds);
+    const float remaining = 1 - Ramp(0, m_completeTime, m_holdTimeCounter);
+    Vibrate(m_entry->hand, {.intensity = HoldAmplitude * remaining, .duration = HoldImpulseSeconds});
 }
 
 // ---- The verdict. A listener may switch the detector off, so the events get a copy of the entry ----
@@ -165,7 +166,7 @@ void FactItemDetector::Accept() {
     m_holdGuage->SetEnabled(false);
     m_holdCompleteGuage->SetEnabled(true);
     m_animator->Play("CD_GaugeRing_Correct_End", 0, 0);
-    Vibrate(m_entry->hand, m_detectHapticAmplitude, m_detectHapticDuration);
+    Vibrate(m_entry->hand, {.intensity = m_detectHapticAmplitude, .duration = m_detectHapticDuration});
 
     const Entry accepted = *m_entry;
     m_onFactItemDetected.Invoke(accepted.id);

@@ -56,7 +56,7 @@ void PopupInteractable::OnFrame() {
         }
     } else if (std::abs(depth) < m_touchEnterDistance && IsInsideColliders(palm)) {
         m_isTouched = true;
-        PlayerHands::Vibrate(m_hoverInteractor, m_hapticAmplitude, m_hapticDuration);
+        PlayerHands::Vibrate(m_hoverInteractor, {.intensity = m_hapticAmplitude, .duration = m_hapticDuration});
         m_touchEntered.Invoke(Host::Ref(m_hoverInteractor));
     }
 }

@@ -111,7 +111,8 @@ void SubQuest001Button::SetIntaractionActive(bool value, float lockedDepth) {
 void SubQuest001Button::OnButtonTrigger(const PushInteractable::InteractionArgs& args) {
     m_buttonPushed = true;
     StartGlow();
-    Solvane::Interaction::PlayerHands::Vibrate(args.Interactor, m_hapticAmplitude, m_hapticDuration);
+    Solvane::Interaction::PlayerHands::Vibrate(args.Interactor,
+                                               {.intensity = m_hapticAmplitude, .duration = m_hapticDuration});
     if (m_state == Touchable && m_owner) {
         m_owner->PushAnswer(this);
     }
