@@ -3,6 +3,9 @@
 #include "TestGame.h"
 #include "engine/core/hub/BusyLocker.h"
 #include "engine/core/hub/VelinInput.h"
+#include "engine/text/tables/ParamText.h"
+#include "engine/text/windows/TextMessageController.h"
+#include "engine/text/windows/UITextWindow.h"
 #include "game/exploration/dream/ExtendedDreamSystem.h"
 #include "game/inventory/InfoMenuRig.h"
 #include "game/inventory/archive/IArchiveDtoManager.h"
@@ -71,6 +74,26 @@ TEST(InfoMenu, OpensAndClosesAsLocksAndGateAllow) {
         rig.InfoMenu().Close();
         rig.Menu().Close();
         rig.Wait(0.3);
+    }
+}
+
+TEST(InfoMenu, NoLineFadesOverIt) {
+    InfoMenuRig rig;
+    const auto isLineSeen = [] {
+        return std::ranges::any_of(Host::SceneObject::FindAll<Velin::UITextWindow>(),
+                                   [](const auto& window) { return window->Alpha() > 0; });
+    };
+    for (const bool isOpen : {false, true}) {
+        if (isOpen) {
+            rig.InfoMenu().Open();
+        }
+        VelinManager::TextMessage()->RequestTextByData({nullptr, std::make_shared<Velin::ParamTextScenario>()});
+        rig.Wait(1);
+        EXPECT_TRUE(isLineSeen());
+        VelinManager::TextMessage()->RequestClearAllTextWindow();
+        rig.Frames(2);
+        EXPECT_EQ(isLineSeen(), !isOpen);
+        rig.Wait(1);
     }
 }
 
