@@ -252,6 +252,16 @@ TEST(InteractableObject, CanKeepTheControllerStillWhileItHasNothingToPlay) {
     }
 }
 
+TEST(InteractableObject, IsFeltWhenItIsTaken) {
+    ObjectRig rig(Prop("Cup", Front, R"("m_Behaviours": "Grab")"));
+    rig.PutHand(Front, Hand::Left);
+    const auto& vibrations = Host::SimulatedHeadset::Current()->VibrationLog();
+    const std::size_t before = vibrations.size();
+    rig.SetGrip(true, Hand::Left);
+    ASSERT_GT(vibrations.size(), before);
+    EXPECT_EQ(vibrations[before].hand, Hand::Left);
+}
+
 // ---- Grabbing ----
 
 TEST(GrabModule, HasAnAttachPointForEachKindOfHolder) {
