@@ -2,7 +2,7 @@
 
 #include "engine/core/hub/VelinManager.h"
 #include "engine/core/hub/VelinScreenController.h"
-#include "engine/player/locomotion/LocomotionController.h"
+#include "engine/player/locomotion/HoldPlayer.h"
 #include "engine/scenes/placed/SequenceComponents.h"
 #include "foundation/data/ColorDefine.h"
 #include "game/boot/PlaceKeeper.h"
@@ -10,24 +10,16 @@
 #include "game/menus/DialogFacade.h"
 #include "game/menus/settings/IConfigSaveController.h"
 #include "host/base/Log.h"
-#include "host/frame/Finally.h"
 #include "host/frame/Waits.h"
 #include "host/streams/TimeStreams.h"
 
 namespace Fennic::Solvane::LightPath {
 
-using Velin::LocomotionController;
 using Velin::VelinManager;
 
 Host::Task<> LightPathEntryPoint::RunAsync(Host::CancellationToken token) {
     {
-        const auto locomotion = VelinManager::Locomotion();
-        locomotion->ReserveLocomotionMode(LocomotionController::ModeReserveType::DisableBySystem, this);
-        const Host::Finally release([this, locomotion] {
-            if (locomotion) {
-                locomotion->DisposeLocomotionMode(this);
-            }
-        });
+        const auto standing = Velin::HoldPlayer();
         co_await SetUpAsync(token);
     }
     m_secondSequenceScriptable->Play();
