@@ -7,8 +7,8 @@
 //     co_await vignettes->StartVignetteAsync(0.6f, 0.5f, 0.3f, VignetteElement::InGame, token);
 //     vignettes->EndVignette(0.5f, 0.3f, VignetteElement::InGame);
 //
-// A mode is a choice of vignettes, which stays when its reservation ends, until another mode is reserved. So a fade
-// that runs by itself needs its mode only in the call that begins it:
+// When the last reservation ends, the vignettes of its mode stay switched on. So a fade that runs by itself needs its
+// mode only in the call that begins it:
 //
 //     const ReserveScope mode(vignettes->CreateReserveTokenVignetteMode(VignetteMode::Locomotion));
 //     vignettes->StartVignette(0.6f, 0.5f, 0.3f, VignetteElement::Locomotion, token);
