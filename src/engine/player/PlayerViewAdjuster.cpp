@@ -1,6 +1,7 @@
 #include "engine/player/PlayerViewAdjuster.h"
 
 #include "engine/core/hub/BusyLocker.h"
+#include "engine/core/hub/VelinEventHelper.h"
 #include "engine/core/hub/VelinManager.h"
 #include "engine/core/hub/VelinScreenController.h"
 #include "engine/player/EntityPlayer.h"
@@ -57,7 +58,8 @@ void PlayerViewAdjuster::OnFrame() {
         UpdateFades(TrackingSpace::Head().Position());
     }
     if (m_objectOnBlackout) {
-        m_objectOnBlackout->SetActive(m_isInBlackout && !isLoading && CanStepBack());
+        const bool isInMenu = VelinEventHelper::IsViewed(SystemSceneLayerType::InMenu);
+        m_objectOnBlackout->SetActive(m_isInBlackout && !isLoading && !isInMenu && CanStepBack());
     }
     const bool isInWall = m_wallHide.value >= 1;
     if (m_signInWall) {

@@ -6,7 +6,7 @@
 //
 // Once one of the two fades is fully black, the view is in blackout: the cameras show only the layers of
 // `LayerMode::Minimum`, and a guide object tells him why, and to step back, unless he plays with the mouse and may not
-// move. All of this pauses while the engine shows its loading screen.
+// move. It does not stand behind the system menu. All of this pauses while the engine shows its loading screen.
 #pragma once
 
 #include "host/objects/Component.h"
