@@ -1,6 +1,7 @@
 #include "game/menus/MenuButton.h"
 
 #include "host/animation/states/StateAnimator.h"
+#include "host/frame/Clock.h"
 #include "host/objects/SceneObject.h"
 #include "host/picture/materials/Material.h"
 #include "host/picture/visuals/MeshVisual.h"
@@ -18,13 +19,17 @@ void MenuButton::OnStarted() {
     m_eventWrapper->AsObservable(PointerKind::Enter)
         .Subscribe([this] { PlayHoverFeedback(m_hoverCueName, m_vibrateDuration, m_vibratePower); })
         .AddTo(this);
-    m_eventWrapper->AsObservable(PointerKind::Click)
-        .ThrottleFirst(m_disableDuration)
-        .Subscribe([this] { Click(); })
-        .AddTo(this);
+    m_eventWrapper->AsObservable(PointerKind::Click).Subscribe([this] { Click(); }).AddTo(this);
 }
 
+/// Compares real times. A delay would stand still if the player opens the menu again before it ends, and the button
+/// would ignore him for as long as the game is paused.
 void MenuButton::Click() {
+    const double now = Host::Clock::UnscaledTime();
+    if (now < m_ignoresUntil) {
+        return;
+    }
+    m_ignoresUntil = now + m_disableDuration;
     m_onClickSubject.Publish();
     PlayMenuCue(m_selectCueName);
 }

@@ -51,6 +51,7 @@ private:
     float m_vibrateDuration = MenuFeedback::TickDuration;
     float m_vibratePower = MenuFeedback::TickPower;
 
+    double m_ignoresUntil = 0;  // in real seconds since the start
     Host::Subject<Host::Unit> m_onClickSubject;
 };
 

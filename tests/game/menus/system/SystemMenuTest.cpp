@@ -52,7 +52,8 @@ TEST(SystemMenu, GivesEverythingBackOnEveryWayOut) {
     const char* const waysOut[] = {
         "key: M",
         "click: Continue",
-        "click: ToHelp\nkey: M",  // during the change of panel
+        "click: Continue\nwait: 1.2\nkey: M\nwait: 2\nclick: Continue",  // again before the button is ready
+        "click: ToHelp\nkey: M",                                         // during the change of panel
         "click: ToOptions\nclick: GeneralTab\nclick: Reset\nfinds: Yes\nkey: M",
         "click: ToTitle\nfinds: Yes\nkey: M",
         "click: ToTitle\nclick: No\nwait: 0.5\nclick: Continue",
