@@ -171,6 +171,17 @@ TEST(Notice, GoesOnAfterTheSystemMenuWhereItStood) {
     }
 }
 
+TEST(Notice, OneThatComesBehindTheSystemMenuIsSeenAfterIt) {
+    NoticeRig rig;
+    const auto pause = The<Pause::PauseSystem>();
+    pause->ChangePauseState(Pause::PauseType::SystemMenu, true);
+    const auto notice = rig.Show();
+    rig.Wait(10);
+    EXPECT_EQ(rig.Opacity(), 0);
+    pause->ChangePauseState(Pause::PauseType::SystemMenu, false);
+    EXPECT_NEAR(rig.SecondsUntilDone(notice), 6, 0.12);
+}
+
 TEST(Notice, ATypeWithoutColoursKeepsThoseThatAreThere) {
     NoticeRig rig;
     for (const auto type : {NotificationType::ItemGet, NotificationType::Archive}) {

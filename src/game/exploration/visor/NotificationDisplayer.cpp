@@ -8,6 +8,7 @@
 #include "engine/text/interface/VelinInterface.h"
 #include "engine/text/windows/UITextController.h"
 #include "game/exploration/visor/AlphaTween.h"
+#include "game/menus/pause/PauseSystem.h"
 #include "host/frame/Clock.h"
 #include "host/frame/Waits.h"
 #include "host/panel/TextVisual.h"
@@ -32,6 +33,10 @@ constexpr float StandingEyeHeight = 1.65f;  // in metres
 bool IsPlayerThere() {
     return VelinManager::HasInstance() && VelinManager::Objects() && VelinManager::Objects()->Player() &&
            VelinManager::Interface() && VRPlatformManager::HasInstance() && VRPlatformManager::Instance()->HeadObject();
+}
+
+bool IsSystemMenuOpen() {
+    return Pause::PauseSystem::IsPaused(Pause::PauseCategory::Tween);
 }
 
 }  // namespace
@@ -73,6 +78,11 @@ void NotificationDisplayer::RequestCancel() {
 Host::Task<> NotificationDisplayer::DisplayAsync(Velin::NotificationType notificationType,
                                                  Host::TextRef firstLineString, Host::TextRef secondLineString,
                                                  Presentation presentation, Token token) {
+    token = Host::CancellationSource::Linked(token, Lifetime()).Token();
+    // The system menu covers the panel. It holds the notice that it finds there, but not one that would begin now.
+    if (IsSystemMenuOpen()) {
+        co_await Host::WaitWhile(IsSystemMenuOpen, token);
+    }
     presentation = Complete(notificationType, std::move(presentation));
     if (const auto effects = FNSound::SoundManager::SE()) {
         effects->Play2D(presentation.displaySoundCueName);
@@ -83,7 +93,7 @@ Host::Task<> NotificationDisplayer::DisplayAsync(Velin::NotificationType notific
 
     const auto notice = m_notices.Start();
     try {
-        co_await ShowAsync(presentation, notice, Host::CancellationSource::Linked(token, Lifetime()).Token());
+        co_await ShowAsync(presentation, notice, token);
     } catch (const Host::CancelledException&) {
         if (notice.IsNewest() && m_targetObject) {
             m_isVisible = false;

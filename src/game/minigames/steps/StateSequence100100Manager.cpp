@@ -7,7 +7,6 @@
 #include "engine/entities/ParamEntityTargetHelper.h"
 #include "game/interaction/object/InteractableObject.h"
 #include "game/minigames/steps/PlayIfSetAsync.h"
-#include "host/frame/Clock.h"
 #include "host/frame/Finally.h"
 
 namespace Fennic::Solvane::StateSequence {
@@ -53,6 +52,7 @@ Host::Task<> StateSequence100100Manager::ChangeSequence(Step next, Token token) 
         co_await PlayIfSetAsync(next->OnStart, token);
     }
     m_currentStateTime = 0;
+    m_playTime = {};
     m_currentElementState = ElementState::Playing;
 }
 
@@ -61,7 +61,7 @@ void StateSequence100100Manager::OnFrame() {
     if (!step || m_currentElementState != ElementState::Playing) {
         return;
     }
-    const float before = std::exchange(m_currentStateTime, m_currentStateTime + Host::Clock::FrameTime());
+    const float before = std::exchange(m_currentStateTime, m_currentStateTime + m_playTime.FrameTime());
     for (const auto& [delay, hint] : step->Hints) {
         if (hint && before < delay && delay <= m_currentStateTime) {
             hint->Play();

@@ -10,6 +10,7 @@
 #pragma once
 
 #include "engine/core/values/ParamConditions.h"
+#include "host/frame/PlayTime.h"
 #include "host/frame/Task.h"
 #include "host/objects/Component.h"
 
@@ -101,7 +102,8 @@ private:
     StateSequenceElement m_openSequence;
 
     Step m_currentSequence = nullptr;
-    float m_currentStateTime = 0;  // seconds for which the current step has been playing
+    float m_currentStateTime = 0;  // seconds for which the current step has been playing, without pauses
+    Host::PlayTime m_playTime;     // since that step began
     ElementState m_currentElementState = ElementState::PreStart;
     bool m_isChanging = false;
 };

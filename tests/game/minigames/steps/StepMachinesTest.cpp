@@ -5,6 +5,7 @@
 #include "engine/state/VelinStateController.h"
 #include "game/interaction/ControlRig.h"
 #include "game/minigames/steps/StateSequence100100Manager.h"
+#include "host/frame/PlayTime.h"
 
 namespace Fennic::Solvane::StateSequence {
 namespace {
@@ -95,6 +96,18 @@ TEST(StepMachine, PlaysAHintWhoseDelayFallsOnAFramesTime) {
                             threeFrames),
                 {"hint"});
     rig.The<StateSequence100100Manager>()->StartSequence();
+    EXPECT_EQ(rig.PlayedWithin(1), "hint ");
+}
+
+TEST(StepMachine, GivesNoHintDuringAPause) {
+    StepRig rig(R"({"$name": "Steps", "$components": [{"$type": "StateSequence100100Manager",
+                    "m_accept_1": {"Hints": [{"Delay": 1, "OnHint": "#hint"}]}}]})",
+                {"hint"});
+    rig.The<StateSequence100100Manager>()->StartSequence();
+    rig.Wait(0.5);
+    Host::Subscription pause = Host::HoldPlayTime();
+    EXPECT_EQ(rig.PlayedWithin(2), "");
+    pause.End();
     EXPECT_EQ(rig.PlayedWithin(1), "hint ");
 }
 
