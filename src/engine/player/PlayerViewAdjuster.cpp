@@ -54,11 +54,14 @@ void PlayerViewAdjuster::OnFrame() {
         return;
     }
     const bool isLoading = VelinManager::Busy()->IsBusyPriorityGreaterOrEqual(BusyPriorityType::LoadingScreen);
+    const bool isInMenu = VelinEventHelper::IsViewed(SystemSceneLayerType::InMenu);
     if (!isLoading) {
         UpdateFades(TrackingSpace::Head().Position());
+        if (m_timeOutOfPlay >= m_outPlayRecenterTime && !isInMenu) {
+            BringBack();
+        }
     }
     if (m_objectOnBlackout) {
-        const bool isInMenu = VelinEventHelper::IsViewed(SystemSceneLayerType::InMenu);
         m_objectOnBlackout->SetActive(m_isInBlackout && !isLoading && !isInMenu && CanStepBack());
     }
     const bool isInWall = m_wallHide.value >= 1;
@@ -99,11 +102,15 @@ bool PlayerViewAdjuster::IsHeadHidden(const glm::vec3& head) {
 void PlayerViewAdjuster::CheckOutOfPlay(const glm::vec3& head) {
     const float radius = glm::length(PlayerMath::Flat(head - m_player->Place()->Position()));
     m_outOfPlay.Set(PlayerMath::RateIn(m_outPlayFadeStartRadius, m_outPlayFadeEndRadius, radius));
+    const bool isLost = IsNeedsBlackOut() && radius >= m_outPlayRecenterRadius;
+    m_timeOutOfPlay = isLost ? m_timeOutOfPlay + Host::Clock::UnscaledFrameTime() : 0;
+}
 
-    m_timeOutOfPlay += Host::Clock::FrameTime();
-    if (radius < m_outPlayRecenterRadius || m_timeOutOfPlay >= m_outPlayRecenterTime) {
-        m_timeOutOfPlay = 0;
-    }
+void PlayerViewAdjuster::BringBack() {
+    m_timeOutOfPlay = 0;
+    const TrackingSpace::Jump jump;
+    m_player->MoveToCameraPivot();
+    VelinManager::Screen()->DoRecenterFade();
 }
 
 void PlayerViewAdjuster::SetBlackout(bool isInBlackout) {

@@ -6,7 +6,10 @@
 //
 // Once one of the two fades is fully black, the view is in blackout: the cameras show only the layers of
 // `LayerMode::Minimum`, and a guide object tells him why, and to step back, unless he plays with the mouse and may not
-// move. It does not stand behind the system menu. All of this pauses while the engine shows its loading screen.
+// move. All of this pauses while the engine shows its loading screen.
+//
+// A player who stays in the dark, and not only leans into a wall, may have put his headset on again elsewhere. He is
+// brought back to his body. In the system menu this waits until he goes on with the game, and no guide object is shown.
 #pragma once
 
 #include "host/objects/Component.h"
@@ -64,6 +67,7 @@ private:
     void UpdateFades(const glm::vec3& head);
     bool IsHeadHidden(const glm::vec3& head);
     void CheckOutOfPlay(const glm::vec3& head);
+    void BringBack();
     void SetBlackout(bool isInBlackout);
 
     Host::Ref<EntityPlayer> m_player;
@@ -76,8 +80,8 @@ private:
     float m_outPlayFadeStartRadius = 1;
     float m_outPlayFadeEndRadius = 1.2f;
 
-    // A timer runs while the head is beyond this radius (metres), and restarts after this time (seconds). Nothing uses
-    // it.
+    // He is brought back after this time in the dark, in seconds of real time, if his head is beyond this radius, in
+    // metres.
     float m_outPlayRecenterRadius = 1.25f;
     float m_outPlayRecenterTime = 1;
 

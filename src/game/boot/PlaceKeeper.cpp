@@ -11,29 +11,16 @@
 namespace Fennic::Solvane {
 
 using Velin::VelinManager;
-namespace TrackingSpace = Velin::TrackingSpace;
-
-namespace {
-
-bool IsAway() {
-    constexpr float LongStep = 2;  // metres along the floor; beyond that, his view darkens
-    const glm::vec3 place = VelinManager::Objects()->Player()->Place()->Position();
-    return glm::length(Flat(TrackingSpace::Head().Position() - place)) > LongStep;
-}
-
-}  // namespace
 
 Host::Subscription KeepPlaceAtPlayer() {
-    return Host::Watch(IsAway).Where(std::identity()).Subscribe([] {
+    constexpr float LongStep = 2;  // metres along the floor; beyond that, his view darkens
+    const auto isAway = [] {
+        const glm::vec3 place = VelinManager::Objects()->Player()->Place()->Position();
+        return glm::length(Flat(Velin::TrackingSpace::Head().Position() - place)) > LongStep;
+    };
+    return Host::Watch(isAway).Where(std::identity()).Subscribe([] {
         Platform::VRPlatformManager::Instance()->Recenter();
     });
-}
-
-void BringBackToPlace() {
-    if (IsAway()) {
-        const TrackingSpace::Jump jump;
-        VelinManager::Objects()->Player()->MoveToCameraPivot();
-    }
 }
 
 }  // namespace Fennic::Solvane

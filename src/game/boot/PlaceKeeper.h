@@ -3,8 +3,6 @@
 //
 //     const Host::Subscription keeping = KeepPlaceAtPlayer();
 //     co_await WaitAnyButtonPressedAsync(token);
-//
-// After a pause in the middle of the game, he is only brought back to where he stood, and still crouches if he did.
 #pragma once
 
 #include "host/frame/Subscription.h"
@@ -14,9 +12,5 @@ namespace Fennic::Solvane {
 /// Recentres whenever the player's head is more than a long step away from his place, for as long as the subscription
 /// exists.
 [[nodiscard]] Host::Subscription KeepPlaceAtPlayer();
-
-/// Moves the view of a player who is that far away back to his place. Called in the dark, so that he does not see it
-/// jump.
-void BringBackToPlace();
 
 }  // namespace Fennic::Solvane

@@ -66,6 +66,24 @@ TEST(PlayerViewAdjuster, TheViewGoesBlackWhereTheHeadMustNotBeAndClearsAgain) {
     }
 }
 
+TEST(PlayerViewAdjuster, BringsBackWhoeverStaysInTheDarkAwayFromHisBody) {
+    for (const auto& [where, head, isBroughtBack] :
+         {std::tuple("on a sofa in the next room", glm::vec3(2, 1.2f, -1), true),
+          {"on a chair that a wall stands on", {0, 1.2f, 0.9f}, true},
+          {"leans into the wall", {0, 1.6f, 0.7f}, false}}) {
+        SCOPED_TRACE(where);
+        WalkingRig rig({.adjuster = R"("m_outPlayRecenterRadius": 0.8)"});
+        rig.Box({0, 1, 0.8f}, {2, 2, 0.4f});
+        HoldStill();
+        rig.headset->head.position = head;
+        rig.Wait(0.9);
+        EXPECT_EQ(rig.Darkness(), 1);
+        rig.Wait(0.8);
+        EXPECT_EQ(rig.Darkness(), isBroughtBack ? 0 : 1);
+        EXPECT_TRUE(IsNear(rig.Eye(), isBroughtBack ? glm::vec3(0, head.y, 0) : head));
+    }
+}
+
 TEST(PlayerViewAdjuster, TheGuideHidesBehindTheLoadingScreen) {
     WalkingRig rig;
     rig.Box({0.6f, 1, 0}, {0.2f, 2, 4});

@@ -119,7 +119,7 @@ TEST(Menus, ThePauseIsThereForWhoeverComesBackFromABreak) {
     // He goes on in the next room. The world is as he left it, and not dark.
     const glm::vec3 eyes = head.Position();
     inRoom = {standing.position + glm::vec3(3, 0, 1), standing.rotation};
-    game.Play("wait: 1.2\nclick: Continue\nnot finds: Continue\nnot view is: faded");
+    game.Play("wait: 2\nclick: Continue\nnot finds: Continue\nnot view is: faded");
     EXPECT_LT(glm::distance(head.Position(), eyes), 0.01f);
 }
 

@@ -9,7 +9,6 @@
 #include "engine/entities/VelinObjectController.h"
 #include "engine/state/StorylineController.h"
 #include "foundation/data/ColorDefine.h"
-#include "game/boot/PlaceKeeper.h"
 #include "game/exploration/dive/MemoryDiveManager.h"
 #include "game/menus/DialogFacade.h"
 #include "game/menus/MenuButton.h"
@@ -161,7 +160,6 @@ Host::Task<> SystemMenuController::CloseAsync() {
     VelinManager::Screen()->DisposeSystemSceneLayer(this);
     co_await BlinkAsync(ColorDefine::Black, CloseFadeSeconds);
 
-    BringBackToPlace();  // he may have taken the headset off, and put it on again elsewhere
     ReleasePlayer();
     if (const auto& dialogs = DialogFacade::Instance(); dialogs && IsOpen()) {
         dialogs->Cancel(DialogType::Dialog);
