@@ -181,10 +181,11 @@ private:
         SDL_GL_SwapWindow(Handle());
     }
 
-    /// Runtimes let the game wait until its player wears the headset. At first they need a moment themselves.
+    /// Runtimes let the game wait until its player wears the headset, and the game itself waits until it is tracked. At
+    /// first they need a moment.
     bool IsWaitingToBeWorn() {
         constexpr double Patience = 3;  // seconds
-        if (!m_headset || m_headset->isRunning || m_textWhileNotWorn.IsEmpty()) {
+        if (!m_headset || (m_headset->isRunning && m_headset->isReady) || m_textWhileNotWorn.IsEmpty()) {
             m_lastWorn = Clock::UnscaledTime();
         }
         return Clock::UnscaledTime() > m_lastWorn + Patience;

@@ -356,6 +356,26 @@ TEST_F(OpenXr, WhatIsAsWideAsHighIsSoInTheWindow) {
     EXPECT_NEAR(static_cast<double>(columns.size()), static_cast<double>(rows.size()), 3);
 }
 
+TEST_F(OpenXr, TheWindowAsksForItUntilItIsWornAndTracked) {
+    const auto isAsking = [&] {
+        world->Run(4, 1);
+        return TestRuntime::PictureOfWindow().pixels.front() != 0xFF00FF00;
+    };
+    runtime.isHeadTracked = false;
+    PictureOptions window = TestComputer::Window();
+    window.textWhileNotWorn = {"Player", "PUT_ON_HEADSET"};
+    world.emplace(WorldOptions{.picture = window});
+    AddCamera();
+    const auto green = std::make_shared<Material>(Shader::Find("Unlit"));
+    green->SetColor("_Color", {0, 1, 0});
+    AddBox({0, 0, 60}, green, 100);
+    EXPECT_TRUE(isAsking());
+    runtime.isHeadTracked = true;
+    EXPECT_FALSE(isAsking());
+    runtime.Enter({XR_SESSION_STATE_VISIBLE, XR_SESSION_STATE_SYNCHRONIZED});
+    EXPECT_TRUE(isAsking());
+}
+
 TEST_F(OpenXr, TheSplashFallsStraightAheadOfEachEye) {
     Open();
     for (const int eye : {0, 1}) {
