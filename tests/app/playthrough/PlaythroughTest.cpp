@@ -133,10 +133,12 @@ TEST(Program, EndsWithOneSentenceWhenItCannotStart) {
     }
 }
 
-/// The driver is made to know only an older shader language.
+/// The driver is made to know only an older shader language. It must not use its cache, which knows these shaders from
+/// other runs: some versions crash over that.
 TEST(Program, EndsWithTheReasonWhenTheDriverRefusesItsShaders) {
     setenv("MESA_GL_VERSION_OVERRIDE", "4.5", 1);
     setenv("MESA_GLSL_VERSION_OVERRIDE", "330", 1);
+    setenv("MESA_SHADER_CACHE_DISABLE", "true", 1);
     const TestContent pictures{};
     const auto [code, output] = RunProgram(fmt::format("--frames 1 --picture '{}/black.png'", pictures.Folder()));
     EXPECT_EQ(code, 1);
