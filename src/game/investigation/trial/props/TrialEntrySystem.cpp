@@ -3,7 +3,7 @@
 #include "engine/core/hub/VelinEvents.h"
 #include "engine/core/hub/VelinManager.h"
 #include "engine/player/avatar/EntityAvatarParent.h"
-#include "engine/player/locomotion/LocomotionController.h"
+#include "engine/player/locomotion/HoldPlayer.h"
 #include "engine/state/StorylineController.h"
 #include "game/exploration/dream/ExtendedDreamSystem.h"
 #include "game/interaction/hands/PlayerHands.h"
@@ -61,13 +61,9 @@ Host::Task<> TrialEntrySystem::TryPlayEndEffectExtendedDreamAsync(Token cancella
     Place()->SetParent({});
     Self()->Survive();
     m_isProcessingExtendedDream = true;
-    const auto locomotion = LocomotionController::Find();
-    locomotion->ReserveLocomotionMode(LocomotionController::ModeReserveType::DisableBySystem, this);
-    const Host::Finally leaving([this, locomotion] {
+    const auto standing = HoldPlayer();
+    const Host::Finally leaving([this] {
         m_isProcessingExtendedDream = false;
-        if (locomotion) {
-            locomotion->DisposeLocomotionMode(this);
-        }
         if (!Lifetime().IsCancelled()) {
             Host::Destroy(Self());
         }
