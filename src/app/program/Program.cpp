@@ -102,15 +102,15 @@ void Program::RunFrame() {
 double Program::WaitForNextFrame() {
     using Seconds = std::chrono::duration<double>;
     constexpr double LongestFrame = 1.0 / 3;  // after a pause of the whole computer the game does not leap
-    const std::optional<double> untilSeen = Host::Headset::WaitForFrame();
-    if (!untilSeen) {
+    const std::optional<double> sinceLast = Host::Headset::WaitForFrame();
+    if (!sinceLast) {
         const int wanted = Host::Application::TargetFrameRate();
         const int rate = wanted > 0 ? wanted : Host::Application::UsualFrameRate();
         std::this_thread::sleep_until(m_lastFrame + Seconds(1.0 / rate));
     }
     const auto now = Clock::now();
     const Seconds passed = now - std::exchange(m_lastFrame, now);
-    return std::min(untilSeen.value_or(passed.count()), LongestFrame);
+    return std::min(sinceLast.value_or(passed.count()), LongestFrame);
 }
 
 void Program::TakePicture(const std::string& name) {

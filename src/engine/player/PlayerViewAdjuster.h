@@ -8,8 +8,9 @@
 // `LayerMode::Minimum`, and a guide object tells him why, and to step back, unless he plays with the mouse and may not
 // move. All of this pauses while the engine shows its loading screen.
 //
-// A player who stays in the dark, and not only leans into a wall, may have put his headset on again elsewhere. He is
-// brought back to his body. In the system menu this waits until he goes on with the game, and no guide object is shown.
+// A player who stays in the dark far from his body has probably put his headset on again elsewhere in his room. The
+// game then brings his view back to his body. While the system menu is open, it waits with that, and hides the guide
+// object.
 #pragma once
 
 #include "host/objects/Component.h"
@@ -80,10 +81,9 @@ private:
     float m_outPlayFadeStartRadius = 1;
     float m_outPlayFadeEndRadius = 1.2f;
 
-    // He is brought back after this time in the dark, in seconds of real time, if his head is beyond this radius, in
-    // metres.
-    float m_outPlayRecenterRadius = 1.25f;
-    float m_outPlayRecenterTime = 1;
+    // When his view is brought back to his body.
+    float m_outPlayRecenterRadius = 1.25f;  // the least horizontal distance between head and body, in metres
+    float m_outPlayRecenterTime = 1;        // how long he has to be in the dark there, in seconds of real time
 
     Host::Ref<Host::SceneObject> m_objectOnBlackout;       // the guide object; may be empty
     Host::Ref<BaseFetcherWithOffset> m_fetcherOnBlackout;  // places the guide object when a blackout begins
@@ -96,7 +96,7 @@ private:
     bool m_isInBlackout = false;
     Fade m_wallHide;
     Fade m_outOfPlay;
-    float m_timeOutOfPlay = 0;
+    float m_timeOutOfPlay = 0;  // seconds in the dark beyond `m_outPlayRecenterRadius`
     std::array<Host::Ref<Host::Collider>, 32> m_colliderHits;
 };
 

@@ -77,7 +77,7 @@ private:
     Host::Ref<States::Storyline::StorylineSaveStateController>
         m_saveStateController;  // empty in a game without presets
 
-    float m_secondsLost = 0;  // since the player looks past the logo
+    float m_secondsLost = 0;  // how long the player has not seen the logo
 };
 
 class PreBootSequence final : public Host::Component {

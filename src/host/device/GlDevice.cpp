@@ -67,7 +67,7 @@ void GLAPIENTRY LogIfNew(GLenum, GLenum, GLuint, GLenum, GLsizei, const GLchar* 
     static std::set<std::string> logged;
     std::unique_lock lock(mutex);
     const bool isNew = logged.insert(text).second;
-    lock.unlock();
+    lock.unlock();  // a listener of the log may cause the next one
     if (isNew) {
         Log::Error(fmt::format("The graphics driver has refused something: {}", text));
     }

@@ -1,6 +1,5 @@
 #include "host/device/GlLooks.h"
 
-#include "host/base/Guarded.h"
 #include "host/picture/materials/ShaderFiles.h"
 #include "host/services/Application.h"
 

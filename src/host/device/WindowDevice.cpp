@@ -315,7 +315,7 @@ private:
     double m_lastWorn = 0;  // in real seconds since the start
 
     Subscription m_reading;
-    Subscription m_showing;  // after the headset's own function of that slot
+    Subscription m_showing;  // in its slot, it comes after the headset's end of the frame
 };
 
 }  // namespace

@@ -1,9 +1,9 @@
-// Time for what goes on in the game. A menu that pauses the game needs the usual clock for itself, so it does not stop
-// that, but holds all that has begun before:
+// The game's time, which stands still during a pause. The menu that pauses the game needs the usual clock for itself,
+// so it does not stop that. It holds what has begun before it:
 //
 //     m_hold = Host::HoldPlayTime();                  // until it ends, the delays that run now stand still
 //
-// `Delay` follows this time. Code that counts its frames itself keeps a `PlayTime` from its beginning:
+// `Delay` follows this time. Code that counts seconds by itself keeps a `PlayTime` from its beginning:
 //
 //     const Host::PlayTime time;
 //     seconds += time.FrameTime();                    // in each frame

@@ -66,7 +66,8 @@ public:
     virtual void Vibrate(const Vibration& vibration, double seconds) = 0;
     virtual void ShowQuitDialog() = 0;
 
-    /// See `Headset::WaitForFrame`. Whoever runs frames of a given length does not call it.
+    /// See `Headset::WaitForFrame`. Where frames have a fixed length, as in tests, nobody calls it, and a device that
+    /// needs the wait does it in `Update`.
     virtual std::optional<double> WaitForFrame() { return {}; }
 
 protected:

@@ -37,10 +37,11 @@ public:
     }
 
 private:
-    std::regex m_names;
-    std::regex m_sums;
+    std::regex m_names;  // one whole number, variable or function
+    std::regex m_sums;   // an argument that holds nothing else but operators, perhaps after a condition
 };
 
+/// Returns the calls in which a whole number stands for a fraction.
 std::set<std::string> UndecidedCalls(std::string text) {
     static const std::regex Comment("//.*");
     static const std::regex Call(R"((\w*)\(([^()]*)\))");

@@ -182,9 +182,10 @@ bool Controls::IsOn(Action action, Hand hand) const {
 /// The Index controller is strapped to the hand: its value is 1 as soon as the fingers lie on it, and only its force
 /// tells a squeeze. So a grip begins with a squeeze, and lasts until the hand opens.
 float Controls::ReadGrip(Hand hand) {
-    constexpr float Squeeze = 0.2f;
-    constexpr float Closed = 0.5f;
-    constexpr float Resting = 0.49f;  // just not a grip
+    // All from 0 to 1.
+    constexpr float Squeeze = 0.2f;   // the least force
+    constexpr float Closed = 0.5f;    // the value from which a control counts as held
+    constexpr float Resting = 0.49f;  // just below that
     const float value = ValueOf(Grip, hand).currentState;
     const XrActionStateFloat force = ValueOf(GripForce, hand);
     bool& isGripping = SideOf(hand).isGripping;

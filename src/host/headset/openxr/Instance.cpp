@@ -28,7 +28,8 @@ std::string WhyThereIsNone(const std::string& entries) {
     return fmt::format("The OpenXR runtime cannot be used: \"{}\".", cause);
 }
 
-/// Throws if the loader finds no runtime that works. It would tell a player without a headset so in five lines.
+/// Throws if the loader finds no runtime that works. The loader writes several lines about that to `std::cerr`. Most
+/// players have no headset, so these lines are caught here, and the exception names the cause in one sentence.
 void CheckRuntime() {
     std::ostringstream entries;
     std::streambuf* const terminal = std::cerr.rdbuf(entries.rdbuf());
