@@ -2,7 +2,8 @@
 //
 //     const float radius = EaseFunction::Evaluate(EaseFunction::Types::OutQuad, 0, 2, progress);
 //
-// `Easing` has numbers of its own for the same curves, and tweens have a third list: never turn one into another.
+// `Easing` has numbers of its own for the same curves, and tweens have a third list, `Host::Ease`, which new code
+// takes. Never turn one number into another.
 #pragma once
 
 #include "host/objects/types/Enum.h"

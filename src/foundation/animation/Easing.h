@@ -3,6 +3,7 @@
 //     window.SetAlpha(Easing::EaseOutCubic(0.0f, 1.0f, progress));
 //
 // `Ease` chooses the function by a number that content stores. `EaseFunction` has other numbers for the same curves.
+// New code takes `Host::Ease`.
 #pragma once
 
 #include "host/base/Math.h"
