@@ -1,4 +1,4 @@
-// What nearly every source includes. Sources still include what they use; this only makes it cheap.
+// What nearly every source needs. It is compiled once and read before each source, so none has to include it again.
 #pragma once
 
 #include <algorithm>
