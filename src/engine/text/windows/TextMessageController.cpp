@@ -62,10 +62,8 @@ void TextMessageController::OnVelinStart() {
         .AddTo(this);
     VelinUpdateAsObservable()
         .Subscribe([this] {
-            if (!VelinEventHelper::IsViewed(SystemSceneLayerType::InMenu)) {
-                m_timeToRead -= IsAnyVoicePlaying() ? Host::Clock::FrameTime() : 0;  // what he hears, he need not read
-                MeasureSilence();
-            }
+            m_timeToRead -= IsAnyVoicePlaying() ? m_playTime.FrameTime() : 0;  // what he hears, he need not read
+            MeasureSilence();
             ProcessAutoProgress();
         })
         .AddTo(this);
@@ -108,7 +106,7 @@ bool TextMessageController::IsStorySpeaking() const {
 }
 
 void TextMessageController::MeasureSilence() {
-    const float frame = Host::Clock::FrameTime();
+    const float frame = m_playTime.FrameTime();
     m_timeStorySilent = IsStorySpeaking() ? 0 : m_timeStorySilent + frame;
     m_timeAsideSilent = !m_storyLine && IsAnyLineSpoken() ? 0 : m_timeAsideSilent + frame;
 }

@@ -12,6 +12,7 @@
 
 #include "engine/core/contracts/ITextMessageController.h"
 #include "engine/core/hub/BaseVelinController.h"
+#include "host/frame/PlayTime.h"
 #include "host/frame/Task.h"
 #include "host/objects/Identity.h"
 
@@ -111,6 +112,7 @@ private:
     void ProcessAutoProgress();
     bool IsLinePassingByItself() const;
 
+    Host::PlayTime m_playTime;
     float m_timeTextCompleted = 0;  // seconds for which the waiting line has been ready to advance by itself
     float m_timeStorySilent = SILENCE_BEFORE_ASIDE;  // seconds since the story's last line
     float m_timeAsideSilent = SILENCE_BEFORE_ASIDE;  // seconds since the last aside was spoken

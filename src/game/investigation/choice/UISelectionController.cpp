@@ -11,7 +11,6 @@
 #include "game/investigation/choice/GraphInteractionController.h"
 #include "game/investigation/choice/UISelectionView.h"
 #include "game/menus/MenuFeedback.h"
-#include "host/frame/Clock.h"
 #include "host/frame/Waits.h"
 
 namespace Fennic::Solvane::UI::Selection {
@@ -69,9 +68,7 @@ bool UISelectionController::CanAnswer() const {
 }
 
 void UISelectionController::OnFrame() {
-    if (!Velin::VelinEventHelper::IsViewed(Velin::SystemSceneLayerType::InMenu)) {
-        m_timer.Update(Host::Clock::FrameTime());
-    }
+    m_timer.Update(m_playTime.FrameTime());
 }
 
 // ---- Opening ----

@@ -1,12 +1,13 @@
 // The choice UI of the interface rig. It opens the panels whenever the `GraphInteractionController` asks the player,
 // and answers for him: with his pick once the panels have closed, or with 0 as soon as his time is up.
 //
-// The time limit already runs while the panels open. A time-up that comes before they are open, or while a menu lies
-// over the game, is dropped, and the choice waits for a pick.
+// The time limit already runs while the panels open, and stands still during a pause. A time-up that comes before they
+// are open is dropped, and the choice waits for a pick.
 #pragma once
 
 #include "engine/text/interface/BaseUIController.h"
 #include "game/devices/scene/time_limit/UITimer.h"
+#include "host/frame/PlayTime.h"
 #include "host/frame/RunSlot.h"
 
 namespace Fennic::Velin {
@@ -47,6 +48,7 @@ private:
 
     Host::Ref<UISelectionView> m_view;
 
+    Host::PlayTime m_playTime;
     TimeLimit::UITimer m_timer;
     Host::RunSlot m_flow;  // the opening or the closing
 };
