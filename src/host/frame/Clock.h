@@ -2,7 +2,8 @@
 //
 //     m_angle += m_speed * Host::Clock::FrameTime();
 //
-// Between two frames it still shows the times of the frame just finished.
+// Between two frames it still shows the times of the frame just finished. It goes on while a menu pauses the game: for
+// seconds that count only in play, take a `PlayTime`.
 #pragma once
 
 #include <cstdint>

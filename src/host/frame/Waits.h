@@ -34,11 +34,12 @@ Task<> NextPass(FramePoint point = FramePoint::Update, CancellationToken token =
 Task<> NextPass(CancellationToken token);
 
 struct DelayOptions {
-    bool isUnscaled = false;  // real time, whatever the time scale
+    bool isUnscaled = false;  // real time, whatever the time scale, and also during a pause
     FramePoint point = FramePoint::Update;
 };
 
-/// Waits until the frames after this one have lasted `seconds` in total. Even a delay of 0 ends in a later frame.
+/// Waits until the frames after this one have lasted `seconds` in total. Even a delay of 0 ends in a later frame. While
+/// the game is paused, the delays that began before stand still; PlayTime.h tells more.
 Task<> Delay(double seconds, CancellationToken token = {}, DelayOptions options = {});
 
 /// Waits until `test` returns true, or false for `WaitWhile`. It is called once in each frame after this one.
