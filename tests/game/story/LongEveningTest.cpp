@@ -21,7 +21,8 @@ TEST(Evening, CanGoOnForLong) {
     const double afterOneMinute = Megabytes();
     const char* const minutes = std::getenv("EVENING_MINUTES");
     StayRestless(game, whims, (minutes ? std::atoi(minutes) : 2) - 1);
-    EXPECT_LT(Megabytes(), afterOneMinute + 2);
+    constexpr int MetLater = 4;  // for what he meets only after the first minute, which may stay loaded
+    EXPECT_LT(Megabytes(), afterOneMinute + MetLater);
 }
 
 TEST(Evening, LeavesNoObjectBehind) {
