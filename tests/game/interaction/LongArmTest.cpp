@@ -260,6 +260,18 @@ TEST(LongArm, AHeldThingGoesToTheSocketOverWhichItIsSeen) {
     }
 }
 
+TEST(LongArm, PointingAtAStandReachesWhatIsOnIt) {
+    ControlRig rig(Listed(Thing("Key", {0.5f, 1.2f, 0.7f}, R"({"$type": "GrabInteractable"})"),
+                          Control("Socket", "Socket", {0, 1.2f, 3}, "InteractionTagFilteredSocketInteractor",
+                                  R"("m_tagLimited": false)"),
+                          R"({"$name": "Stand", "$position": [0, 0.59, 3],
+                              "$components": [{"$type": "Collider", "m_size": [0.2, 1.18, 0.2]}]},
+                             {"$name": "BelowTheEdge", "$position": [0, 1.14, 2.9]})"),
+                   Device::Mouse);
+    rig.Play("point at: Key\npress: right\npoint at: BelowTheEdge\nwait: 0.3\nrelease: right\nholds: Socket Key");
+    rig.Play("wait: 1\npress: right\nholds: RightHand Key");
+}
+
 TEST(LongArm, AThingThatIsTakenAndDroppedAtOnceDoesNotFly) {
     ControlRig rig(
         Thing("Ball", {0, 1.6f, 2.5f}, R"({"$type": "Body", "m_usesGravity": false}, {"$type": "GrabInteractable"})"),

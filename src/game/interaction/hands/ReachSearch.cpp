@@ -87,12 +87,18 @@ private:
         return best;
     }
 
-    /// A button is looked at in its face, anything else where the laser comes nearest.
+    /// Whether the player can see what the aim is at: the face of a button, or the place where a socket holds things.
+    /// Of anything else he has to see the point that the laser comes nearest to, or the middle. When a thing lies on a
+    /// table and he points below it, the nearest point is hidden by the table's edge.
     bool IsInSight(const ReachAim& aim) const {
-        const bool isButton = aim.reach.kind == ReachKind::Push;
-        const glm::vec3 way =
-            (isButton ? aim.point - aim.reach.axis * Clearance : NearestToRay(*aim.collider, m_laser, aim.point)) -
-            m_laser.origin;
+        if (aim.reach.kind == ReachKind::Push) {
+            return CanSee(aim.point - aim.reach.axis * Clearance, aim);
+        }
+        return CanSee(aim.mark, aim) || CanSee(aim.collider->WorldBounds().Centre(), aim);
+    }
+
+    bool CanSee(const glm::vec3& point, const ReachAim& aim) const {
+        const glm::vec3 way = point - m_laser.origin;
         std::array<RayHit, 4> hits;
         const int count = Host::Physics::CastAll({m_laser.origin, way}, glm::length(way) - Tolerance, hits,
                                                  {.triggers = Host::Physics::Triggers::Ignore});
