@@ -122,6 +122,25 @@ TEST(Box, ChangesItsTabWhenTheHandWasThereBeforeTheThing) {
     EXPECT_EQ(Tabs().GetCurrentTab(), CurrentTab::Key);
 }
 
+TEST(Box, MakesWayForAThingThatIsTakenOutAndKept) {
+    InventoryRig rig;
+    rig.Collector().SetItemFromCommand(1);
+    rig.OpenBox();
+    rig.Take("Mount/SpareGlass");
+    rig.LetGo();
+    rig.Wait(1);
+    EXPECT_TRUE(rig.Menu().IsOpen()) << "he has only clicked";
+
+    rig.Take("Mount/SpareGlass");
+    rig.Wait(0.8);
+    EXPECT_FALSE(FindNamed("Box/Frame"));
+    EXPECT_TRUE(rig.CanMove());
+    EXPECT_EQ(rig.ModelOf(Glass), "in hand");
+    rig.Menu().Open();
+    rig.Wait(1);
+    EXPECT_TRUE(rig.Menu().IsOpen()) << "he may open it again with the thing in his hand";
+}
+
 TEST(Box, FinishesClosingWhenItsAnimatorIsOffOrGoesOff) {
     InventoryRig rig;
     const Host::Ref<Host::SceneObject> box = rig.Box().Self();

@@ -68,10 +68,10 @@ void TakeFromBox(InventoryRig& rig) {
 const LetGoCase LetGoCases[] = {
     {"New", [](auto& rig) { rig.Take("SpareGlass"); }, true, "off", "in slot", 1},
     {"AlreadyOwned", [](auto& rig) { rig.Collector().SetItemFromCommand(1), rig.Take("Table/SpareGlass"); }, true,
-     "off", "in slot"},
+     "off", "in slot", 1},
     {"TheBoxsOwnModel", TakeFromBox, true, "loose", "in slot"},
     {"TheModelAfterTheBoxHasClosed", [](auto& rig) { TakeFromBox(rig), rig.Menu().Close(), rig.Wait(0.5); }, true,
-     "loose", "in slot"},
+     "loose", "in slot", 1},
     {"TheModelWhileTheOtherTabShows", [](auto& rig) { TakeFromBox(rig), rig.Box().ChangeNextCurrentGroup(); }, true,
      "loose", "off", 1},
     {"IntoTheOtherHand", [](auto& rig) { rig.Take("SpareGlass"), rig.Take("SpareGlass", Host::Hand::Left); }, false,

@@ -4,7 +4,6 @@
 #include "engine/core/sequences/CommandUtility.h"
 #include "engine/state/StorylineController.h"
 #include "engine/state/VelinStateController.h"
-#include "engine/text/interface/BaseGameMenuController.h"
 #include "game/inventory/inventory_menu/InventoryMenuObjectController.h"
 #include "game/inventory/items/InventoryItemStateComponent.h"
 #include "game/inventory/items/ItemComparers.h"
@@ -47,7 +46,7 @@ void InventoryMenuDataManager::OnStarted() {
             .AddTo(this);
         box->OnChangeOpenCloseInventory()
             .Where([](bool isOpen) { return !isOpen; })
-            .Subscribe([this, box] { LeaveEmptyTab(*box); })
+            .Subscribe([this, box] { SetCurrentInventoryItemSlotAsync(box->CurrentItemGroup()).Forget(); })
             .AddTo(this);
     }
 }
@@ -141,7 +140,6 @@ Host::Task<bool> InventoryMenuDataManager::AddInventoryMenuItemAsync(
         co_return false;
     }
     const bool isAdded = AddInventoryItem(item);
-    const bool isOutOfSight = IsOnHiddenTab(item);
 
     // A model that exists is given inside the call. So the effect is asked for now, while the start pose is still ours.
     const Host::Task<Model> model = GetModelAsync(item);
@@ -158,7 +156,7 @@ Host::Task<bool> InventoryMenuDataManager::AddInventoryMenuItemAsync(
         co_await SetCurrentInventoryItemSlotAsync(item->Group());
     }
     co_await flight;
-    co_return isAdded || isOutOfSight;
+    co_return isAdded;
 }
 
 Host::Task<bool> InventoryMenuDataManager::RemoveInventoryMenuItemAsync(ItemRef item,
@@ -220,15 +218,15 @@ auto InventoryMenuDataManager::GetSupportInventoryMenuController(const Group& gr
     return found != m_menuObjectControllerList.end() ? *found : nullptr;
 }
 
-bool InventoryMenuDataManager::IsOnHiddenTab(const ItemRef& item) const {
-    const auto menu = Self()->Get<Velin::BaseGameMenuController>();
-    const Box box = menu && menu->IsOpen() && item ? GetSupportInventoryMenuController(item->Group()) : nullptr;
-    return box && !IsSameGroup(item->Group(), box->CurrentItemGroup());
-}
-
 Host::Task<> InventoryMenuDataManager::SetCurrentInventoryItemSlotAsync(const Group& group) const {
     const Box box = GetSupportInventoryMenuController(group);
-    return box && IsSameGroup(group, box->CurrentItemGroup()) ? box->SetInventoryItemSlotsAsync() : Host::Task<>();
+    if (!box || !IsSameGroup(group, box->CurrentItemGroup())) {
+        return {};
+    }
+    if (!box->IsOpen()) {
+        LeaveEmptyTab(*box);
+    }
+    return box->SetInventoryItemSlotsAsync();
 }
 
 Host::Task<> InventoryMenuDataManager::InitInventoryFromChangeTabs(Box box) {
@@ -255,7 +253,6 @@ void InventoryMenuDataManager::LeaveEmptyTab(InventoryMenuObjectController& box)
     if (!isFilled(box.CurrentItemGroup()) && filled != groups.end()) {
         box.ChangeCurrentGroup(*filled);
         box.InitCurrentItemGroup();
-        box.SetInventoryItemSlotsAsync().Forget();
     }
 }
 

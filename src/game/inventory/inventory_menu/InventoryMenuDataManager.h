@@ -67,16 +67,13 @@ private:
     /// The first box that has a tab for the group. Empty when none has.
     Box GetSupportInventoryMenuController(const Group& group) const;
 
-    /// Whether the inventory is open, but shows another tab than the item's.
-    bool IsOnHiddenTab(const ItemRef& item) const;
-
-    /// Refills the group's box if it shows that group.
+    /// Refills the group's box if it shows that group. If it is closed, it leaves an empty tab first.
     Host::Task<> SetCurrentInventoryItemSlotAsync(const Group& group) const;
 
     /// Parks the models of the box's other tabs, refills it, and lets its tab change finish.
     Host::Task<> InitInventoryFromChangeTabs(Box box);
 
-    /// If the tab that a closed box shows has become empty, the box opens next at the first one that is not.
+    /// If the tab that the box shows is empty, makes the first one current that is not.
     void LeaveEmptyTab(InventoryMenuObjectController& box) const;
 
     Host::Ref<Host::SceneObject> m_parentLoadedItems;  // where models are parked; active, so that new ones get created

@@ -50,11 +50,13 @@ void InventoryMenuObjectController::Open(bool isEase, TransformRef orig, Transfo
     m_to = std::move(to);
     m_currentEaseTime = 0;
     FollowTarget();
-    m_menuUIAnimController->OnEndInventoryCloseAnimation()
-        .Take(1)
-        .Subscribe([this] { m_subjectOnChangeOpenCloseInventory.Publish(false); })
-        .AddTo(this);
-    m_subjectOnChangeOpenCloseInventory.Publish(true);
+    m_menuUIAnimController->OnEndInventoryCloseAnimation().Take(1).Subscribe([this] { SetIsOpen(false); }).AddTo(this);
+    SetIsOpen(true);
+}
+
+void InventoryMenuObjectController::SetIsOpen(bool isOpen) {
+    m_isOpen = isOpen;
+    m_subjectOnChangeOpenCloseInventory.Publish(isOpen);
 }
 
 void InventoryMenuObjectController::Close() {

@@ -49,7 +49,10 @@ public:
     void Close();
     void ForceClose();
 
-    /// Publishes true when the box begins to open, and false when it has closed again. The two always alternate.
+    /// True from the beginning of the opening to the end of the closing.
+    bool IsOpen() const { return m_isOpen; }
+
+    /// Publishes each change of `IsOpen`.
     Host::Observable<bool> OnChangeOpenCloseInventory() const { return m_subjectOnChangeOpenCloseInventory; }
 
     /// Whether a close has ended since `SetInitializedMenuControllerEvent` was called.
@@ -100,6 +103,7 @@ private:
     /// The items of the current group, in the order of the slots.
     std::vector<Host::Ref<Item::IItem>> SortedItems() const;
     void FollowTarget();
+    void SetIsOpen(bool isOpen);
 
     std::vector<Host::Ref<Item::AssetItemGroup>> m_itemGroupList;  // the tabs; the first is shown first
     Host::Ref<InventoryMenuUIAnimController> m_menuUIAnimController;
@@ -113,6 +117,7 @@ private:
 
     Group m_currentItemGroup;
     bool m_initializedMenu = false;
+    bool m_isOpen = false;
     bool m_isEase = false;
     TransformRef m_orig;
     TransformRef m_to;

@@ -37,8 +37,8 @@ public:
     virtual ~IInventoryMenuSetter() = default;
 
     /// Call this when a hand has let go of `itemObject` in the air. The box's own model returns to its slot; a scene
-    /// copy is hidden, after the effect if the item is new. Returns true if the player has to be told: he owns the item
-    /// only since this call, or it has gone to a tab of the open box that he does not see.
+    /// copy is hidden, after the effect if the item is new. Returns true if the player owns the item only since this
+    /// call.
     virtual Host::Task<bool> AddInventoryMenuItemAsync(
         Host::Ref<Item::IItem> item, Host::Ref<Host::SceneObject> itemObject,
         Host::Ref<IInventoryItemGetEffectController> itemGetEffecter) = 0;

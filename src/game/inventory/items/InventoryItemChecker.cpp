@@ -18,6 +18,14 @@ void InventoryItemChecker::CloseInventory() {
     }
 }
 
+Host::Task<> InventoryItemChecker::CloseOnceKeptAsync(Host::Ref<Host::Interactable> thing) {
+    constexpr float Moment = 0.4f;  // seconds
+    co_await Host::Delay(Moment, Lifetime());
+    if (thing && m_targetDirectInteractor->IsSelecting(thing) && ItemOf(thing->Self())) {
+        CloseInventory();
+    }
+}
+
 Host::Task<> InventoryItemChecker::CheckInventoryItemAsync(Host::Ref<Host::Interactable> thing) {
     co_await Host::Delay(m_delayTime, Lifetime());
 
@@ -35,6 +43,7 @@ Host::Task<> InventoryItemChecker::CheckInventoryItemAsync(Host::Ref<Host::Inter
         m_interactable = nullptr;
     }
     if (holder) {
+        CloseInventory();  // he sees where it has gone
         co_await setter->RemoveInventoryMenuItemAsync(item, thing->Self(), holder->Self());
     } else {
         co_await StoreAsync(item, thing->Self());
@@ -47,7 +56,10 @@ Host::Task<> InventoryItemChecker::StoreAsync(Host::Ref<IItem> item, Host::Ref<H
         co_return;
     }
     effect->SetInitialPositionRotation(object->Place()->Position(), object->Place()->Rotation());
-    if (co_await FindOnInventoryMenu<IInventoryMenuSetter>()->AddInventoryMenuItemAsync(item, object, effect)) {
+    const bool isNew =
+        co_await FindOnInventoryMenu<IInventoryMenuSetter>()->AddInventoryMenuItemAsync(item, object, effect);
+    const bool isOutOfSight = object && !object->IsActiveInHierarchy();  // in a closed box, or behind another tab
+    if (isNew || isOutOfSight) {
         m_onItemAdded.Publish(item);
     }
 }

@@ -1,7 +1,8 @@
-// Watches what one hand lets go of. An item that is dropped in the air goes into the inventory, and one that is put
-// into a socket leaves it. Content wires the hand's events to it:
+// Watches what one hand takes and lets go of. An item that is dropped in the air goes into the inventory, and one that
+// is put into a socket leaves it. Content wires the hand's events to it:
 //
-//     "m_selectEntered": [{"to": "#checker", "call": "SelectEnterItem"}],
+//     "m_selectEntered": [{"to": "#checker", "call": "SelectEnterItem"},
+//                         {"to": "#checker", "call": "CloseInventoryOnceKept"}],
 //     "m_selectExited": [{"to": "#checker", "call": "ProcessInventoryItem"}]
 #pragma once
 
@@ -13,7 +14,8 @@ namespace Fennic::Solvane::Item {
 
 class InventoryItemChecker final : public Host::Component {
     HOST_TYPE(InventoryItemChecker, Host::Component, HOST_FIELD(m_targetDirectInteractor), HOST_FIELD(m_delayTime),
-              HOST_OPERATION(SelectEnterItem), HOST_OPERATION(ProcessInventoryItem), HOST_OPERATION(CloseInventory))
+              HOST_OPERATION(SelectEnterItem), HOST_OPERATION(ProcessInventoryItem), HOST_OPERATION(CloseInventory),
+              HOST_OPERATION(CloseInventoryOnceKept))
 
 public:
     /// Remembers what the hand holds.
@@ -25,10 +27,16 @@ public:
 
     void CloseInventory();
 
-    /// Publishes each item that the player has collected with this hand, when its flight into the box is over.
+    /// Closes the inventory if the hand still holds the same item after a moment. The player wants to use it somewhere
+    /// then, and the open box would hide that place and keep him from walking there. A mere click leaves the box open.
+    void CloseInventoryOnceKept() { CloseOnceKeptAsync(m_targetDirectInteractor->FirstSelected()).Forget(); }
+
+    /// Publishes each item that this hand has put into the inventory, when its flight into the box is over. An item
+    /// that the player owned before is published only if he does not see it return to its slot.
     Host::Observable<Host::Ref<IItem>> OnItemAddedAsObservable() const { return m_onItemAdded; }
 
 private:
+    Host::Task<> CloseOnceKeptAsync(Host::Ref<Host::Interactable> thing);
     Host::Task<> CheckInventoryItemAsync(Host::Ref<Host::Interactable> thing);
     Host::Task<> StoreAsync(Host::Ref<IItem> item, Host::Ref<Host::SceneObject> object);
 
