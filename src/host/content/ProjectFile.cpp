@@ -29,10 +29,8 @@ void KeepApart(const std::vector<std::string>& names) {
             Log::Error(fmt::format("The project keeps apart a layer \"{}\" that it does not list.", name));
         }
     }
-    for (const int one : layers) {
-        for (const int other : layers) {
-            Physics::SetMayTouch(one, other, one == other);
-        }
+    for (auto one = layers.begin(); one != layers.end(); ++one) {
+        std::for_each(one + 1, layers.end(), [&](int other) { Physics::SetMayTouch(*one, other, false); });
     }
 }
 

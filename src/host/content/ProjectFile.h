@@ -17,8 +17,10 @@ struct ProjectFile {
     std::string firstScene;
     std::vector<std::string> scenes;  // the build list of `Scenes`; each is a file in the folder "scenes"
     std::vector<std::string> layers{"Default"};
-    std::vector<std::vector<std::string>> layersApart;  // layers of the same list never collide with each other
-    std::vector<std::string> installers;                // the addresses of those for the project's container
+    /// Layers of the same list never collide with each other. To keep a layer's own objects apart, list it twice:
+    /// ["Shot", "Shot"].
+    std::vector<std::vector<std::string>> layersApart;
+    std::vector<std::string> installers;  // the addresses of those for the project's container
     LocalisationSettings localisation;
 
     /// Reads the file from the content folder. Without a file, all settings have their defaults.

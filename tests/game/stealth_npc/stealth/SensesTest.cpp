@@ -85,6 +85,17 @@ TEST(Shots, FlyAsTheirModeSaysAndWearATargetDown) {
     }
 }
 
+TEST(Shots, ThatFlyTogetherAllHitThePlayer) {
+    StealthRig rig(Watchman({0, 0, 4}, 0));
+    const auto player = rig.The<StealthPlayer>();
+    rig.Note(player->OnDamagedAsObservable(), "hit");
+    const auto gun = rig.The<EnemyAttack>();
+    gun->ForceAttack(player->TransformCenter());
+    gun->ForceAttack(player->TransformCenter());  // as by a second guard beside him
+    rig.Wait(0.6);
+    EXPECT_EQ(rig.Told(), "hit hit");
+}
+
 /// Sets the tin flying from a point, as a hand does when it lets go.
 void Throw(StealthRig& rig, const glm::vec3& from, const glm::vec3& velocity) {
     const auto body = rig.The<Host::Body>("Tin");
