@@ -82,19 +82,34 @@ float GroundPath::Length() const {
     return length;
 }
 
-void GroundPath::Advance(float distance) {
+void GroundPath::Advance(float distance, const glm::vec3& aside) {
+    // The next path leaves out corners that are this near, and would lead through their wall.
+    constexpr float Near = 0.01f;
     glm::vec3 position = Position();
     for (const glm::vec3& corner : m_corners) {
         const float toCorner = glm::distance(position, corner);
-        if (toCorner > distance) {
+        if (toCorner > distance + Near) {
             position += (corner - position) * (distance / toCorner);
             break;
         }
         position = corner;
-        distance -= toCorner;
+        distance = std::max(distance - toCorner, 0.0f);
     }
     m_corridor.movePosition(&position.x, &m_ground->Query(), &m_filter);
+    if (const glm::vec3 beside = Position() + aside; aside != glm::vec3(0) && IsFreeUpTo(beside)) {
+        m_corridor.movePosition(&beside.x, &m_ground->Query(), &m_filter);
+    }
+    // Off its old way, or on the edge between two polygons, it could otherwise be led to and fro for ever.
+    m_corridor.optimizePathTopology(&m_ground->Query(), &m_filter);
     FindCorners();
+}
+
+bool GroundPath::IsFreeUpTo(const glm::vec3& point) const {
+    float reached = 0;  // the share of the way at which a wall stops it, or more than 1
+    glm::vec3 wallNormal;
+    m_ground->Query().raycast(m_corridor.getFirstPoly(), m_corridor.getPos(), &point.x, &m_filter, &reached,
+                              &wallNormal.x, nullptr, nullptr, 0);
+    return reached > 1;
 }
 
 }  // namespace Host

@@ -34,13 +34,14 @@ public:
     const std::vector<glm::vec3>& Corners() const { return m_corners; }  // the corners ahead, the last one is the end
     float Length() const;
 
-    /// Moves the position along the path, by `distance` in metres.
-    void Advance(float distance);
+    /// Moves the position along the path, by `distance` in metres, and from there by `aside`, if there is room.
+    void Advance(float distance, const glm::vec3& aside);
 
     glm::vec3 Position() const;
 
 private:
     void FindCorners();
+    bool IsFreeUpTo(const glm::vec3& point) const;
 
     const GroundMesh* m_ground = nullptr;
     dtQueryFilter m_filter;

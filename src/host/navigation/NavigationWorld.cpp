@@ -162,6 +162,22 @@ void NavigationWorld::Walk() {
     }
 }
 
+glm::vec3 NavigationWorld::StepAside(const PathWalker& walker, const glm::vec3& direction) const {
+    constexpr float Ahead = 2;     // it heeds those who are nearer, in metres
+    constexpr float Apart = 1.2f;  // and steps aside until they are this far to its side
+    constexpr float Most = 0.9f;   // less than 1, so that each step shortens the rest of its way
+    const glm::vec3 right = Normalised(glm::cross(Axis::Up, direction));
+    float aside = 0;
+    for (const PathWalker* const other : m_walkers) {
+        const glm::vec3 way = other->Place()->Position() - walker.Place()->Position();
+        const float side = glm::dot(way, right);
+        if (glm::dot(way, direction) > 0 && glm::length(way) < Ahead && std::abs(side) < Apart) {
+            aside -= std::copysign(1 - std::abs(side) / Apart, side);
+        }
+    }
+    return right * std::clamp(aside, -Most, Most);
+}
+
 std::optional<glm::vec3> Navigation::Nearest(const glm::vec3& point, float radius, std::uint32_t areaMask) {
     const auto nearest = NavigationWorld::Running().Nearest(point, glm::vec3(radius), areaMask);
     if (!nearest) {

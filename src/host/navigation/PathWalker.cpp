@@ -159,9 +159,11 @@ void PathWalker::Walk(float seconds) {
 
     const float wantedSpeed = m_isStopped ? 0 : glm::length(m_desiredVelocity);
     const float speed = MoveTowards(glm::length(m_velocity), wantedSpeed, m_acceleration * seconds);
-    m_velocity = direction * speed;
+    const glm::vec3 aside = NavigationWorld::Running().StepAside(*this, direction);
+    const float speedAhead = speed / std::hypot(1.0f, glm::length(aside));
+    m_velocity = (direction + aside) * speedAhead;
     if (speed > 0) {
-        m_path->Advance(speed * seconds);
+        m_path->Advance(speedAhead * seconds, aside * speedAhead * seconds);
         Place()->SetPosition(NextPosition());
     }
     if (const glm::vec3 level = direction * glm::vec3(1, 0, 1); m_turnsItself && speed > 0) {

@@ -9,6 +9,8 @@
 //
 // While the component is disabled, it is on no ground, has no path and ignores destinations.
 //
+// Walkers step aside for each other, so those who have the same destination come to stand beside each other.
+//
 // The walker moves its transform before the animation step. With a speed of 0 it only finds the path, and other code
 // can move the object along it. If other code moves the transform, the walker continues from there.
 #pragma once

@@ -193,6 +193,39 @@ TEST_F(Ways, EndWithinTheStoppingDistanceHoweverLongTheFramesAre) {
     }
 }
 
+TEST_F(Ways, LeadPastOthersAndNeverIntoThem) {
+    const auto other = SceneObject::Create("Other")->Add<PathWalker>();
+    const auto send = [](const Ref<PathWalker>& one, const glm::vec3& start, const glm::vec3& end) {
+        one->Warp(start);
+        one->SetSpeed(1);
+        one->SetStoppingDistance(0.8f);
+        one->SetDestination(end);
+    };
+    send(walker, {-2, 0, -2}, {-2, 0, 3});
+    send(other, {-2, 0, -4}, {-2, 0, 3});
+    Walk(4);
+    EXPECT_NEAR(glm::length(other->Velocity()), 1, 0.01f);
+    Walk(3);
+    EXPECT_GT(glm::distance(walker->Place()->Position(), other->Place()->Position()), 0.6f);
+
+    const std::tuple<glm::vec3, glm::vec3, glm::vec3> cases[] = {
+        {{2.2f, 0, 4}, {1.9f, 0, 1}, {2.2f, 0, -2}},  // along the edge between two polygons of the mesh
+        {{3, 0, 4}, {0.45f, 0, 3.7f}, {-3, 0, 3}},    // between somebody and the end of the wall
+    };
+    for (const auto& [start, inTheWay, end] : cases) {
+        other->Warp(inTheWay);
+        send(walker, start, end);
+        Walk(8);
+        EXPECT_LE(walker->RemainingDistance(), 0.8f) << start.x;
+    }
+
+    Box("Barrier", {-2.9f, 1, 0}, {4, 2, 6});  // the way between it and the wall has room for only one
+    send(walker, {-0.5f, 0, -4}, {-0.5f, 0, 4});
+    send(other, {-0.5f, 0, 4}, {-0.5f, 0, -4});
+    Walk(9);
+    EXPECT_GT(walker->Place()->Position().z - other->Place()->Position().z, 6);
+}
+
 // The second floor lies 0.13 higher than the first, which no multiple of the mesh's fineness meets.
 TEST_F(Ways, FollowTheSurfaceExactly) {
     Box("Step", {-4, -0.435f, 3}, {2, 1.13f, 2});
