@@ -86,6 +86,28 @@ TEST(GuardsVoice, ChattersOnlyDuringARunAndOtherwiseOnceHeHasSeenThePlayer) {
     }
 }
 
+TEST(GuardsVoice, KeepsItsMusingsWhileAnotherGuardIsHeard) {
+    std::string other = Watchman({6, 0, 12}, 0, R"({"$type": "St01EnemyEventEmitter"})");
+    other.replace(other.find(R"("guard")"), 7, R"("other", "$name": "Other")");
+    StealthRig rig(
+        Listed(Watchman({0, 0, 12}, 0, R"({"$type": "St01EnemyEventEmitter", "m_idleCount": 1, "m_idleInterval": 1})"),
+               other));
+    rig.Watch<int>(*rig.The<St01EnemyEventEmitter>("Watchman"), {"m_eventOnIdle"});
+    rig.Start();
+    rig.Wait(0.1);
+    rig.Heard();
+    const auto shouter = rig.The<StealthEnemy>("Other");
+    for (int shout = 0; shout < 3; ++shout) {
+        rig.Wait(0.8);
+        shouter->RemoveTargetAware();
+        shouter->SetTargetAware({6, 0, 12.5f}, Attack, false);
+    }
+    EXPECT_EQ(rig.Heard(), "");
+    shouter->Die();
+    rig.Wait(1.1);
+    EXPECT_EQ(rig.Heard(), "eventOnIdle");
+}
+
 TEST(StatusDisplays, SayWhenThereIsNoGuard) {
     StealthRig rig(R"({"$components": [{"$type": "EnemyStatusUITextMessage"}]})");
     EXPECT_TRUE(std::exchange(rig.errors, "").contains("StealthEnemy is not found"));

@@ -72,8 +72,11 @@ void St01EnemyEventEmitter::PlayRandom(const LineEvent& event, int count, int& l
     }
 }
 
+// Nobody muses while another guard calls or shoots.
 void St01EnemyEventEmitter::NoteTalk() {
-    m_lastEnemyTalkTime = StealthTimeManager::Time();
+    for (const auto& voice : Host::SceneObject::FindAll<St01EnemyEventEmitter>()) {
+        voice->m_lastEnemyTalkTime = StealthTimeManager::Time();
+    }
 }
 
 // ---- The exit ----

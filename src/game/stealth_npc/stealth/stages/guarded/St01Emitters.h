@@ -40,8 +40,8 @@ private:
     void PlayRandom(const LineEvent& event, int count, int& lastIndex);
     void NoteTalk();
 
-    // Chatter during a run, after so many seconds of silence: idle until he first sees the player, and from then on
-    // wandering, while he is calm.
+    // Chatter during a run, after so many seconds of silence of all guards: idle until he first sees the player, and
+    // from then on wandering, while he is calm.
     int m_idleCount = 0;
     float m_idleInterval = 0;
     LineEvent m_eventOnIdle;
@@ -65,7 +65,7 @@ private:
     int m_lastIndexNoticed = -1;
     int m_attackCount = 0;
     bool m_beforePlayerNoticed = true;
-    float m_lastEnemyTalkTime = 0;  // by the stealth clock
+    float m_lastEnemyTalkTime = 0;  // when any guard was last heard, by the stealth clock
 };
 
 /// Reports when a gauge is half full and when it is full, each only once. Content passes the gauge's `m_onEasedUpdate`
