@@ -83,6 +83,9 @@ public:
 
     // ---- Slots ----
 
+    /// The items of the current group, in the order of the slots.
+    std::vector<Host::Ref<Item::IItem>> SortedItems() const;
+
     /// Loads the missing models, and then fills all slots together, from the group that is current by then. Items
     /// beyond the last slot are not shown.
     Host::Task<> SetInventoryItemSlotsAsync();
@@ -100,8 +103,6 @@ protected:
     void OnDestroyed() override;
 
 private:
-    /// The items of the current group, in the order of the slots.
-    std::vector<Host::Ref<Item::IItem>> SortedItems() const;
     void FollowTarget();
     void SetIsOpen(bool isOpen);
 

@@ -7,6 +7,7 @@ namespace {
 constexpr int FurFits = 120380;
 constexpr int WickFits = 120381;
 constexpr int ShardFits = 120382;
+constexpr int DustFits = 120383;
 
 TEST(Facts, TheRightFindIsCombinedGoesHomeAndIsAnsweredOnce) {
     ProbeLogRig rig;
@@ -102,6 +103,31 @@ TEST(Facts, AFindThatIsNotCombinedIsSeenAndCanBeTakenAgain) {
         EXPECT_EQ(rig.Find(item), "in hand");
         rig.LetGo();
         rig.Menu().Close();
+    }
+}
+
+TEST(Facts, AdviceComesOnlyWhileItCanBeFollowed) {
+    struct Case {
+        std::string diagram;
+        std::initializer_list<int> combined;
+        bool canCombine, canCombineShard;
+    };
+    const std::string hint = "reads: Take a find, and lay it on its subject.";
+    const std::string advice = "reads: Keep a find on its subject until the ring is full.";
+    ProbeLogRig rig;
+    for (const auto& [diagram, combined, canCombine, canCombineShard] :
+         {Case{"moon", {}, true, true},
+          {"lamplighter", {}, false, false},
+          {"moon", {ShardFits}, true, false},
+          {"moon", {ShardFits, FurFits, WickFits, DustFits}, false, false}}) {
+        rig.Switch(combined);
+        rig.OpenAt(diagram, diagram);
+        rig.Play((canCombine ? "" : "not ") + hint);
+        rig.Take(Shard);
+        rig.LetGo();
+        rig.Play((canCombineShard ? "" : "not ") + advice);
+        rig.Menu().Close();
+        rig.Wait(5);
     }
 }
 

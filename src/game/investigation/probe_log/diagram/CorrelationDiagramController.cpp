@@ -239,6 +239,13 @@ void CorrelationDiagramController::OnFactRefused(const std::string& factItemId) 
 
 // ---- A fact in the hand ----
 
+bool CorrelationDiagramController::LacksFact(std::string_view factItemId) const {
+    return std::ranges::any_of(m_itemDict, [&](const auto& each) {
+        const SubjectState& state = *each.second.SubjectState;
+        return state.CanCombineFact() && state.LacksFact(factItemId);
+    });
+}
+
 void CorrelationDiagramController::OnFactItemSelectEntered() {
     m_isFactRefused = false;
     OnPopupSelected(m_rootSubjectPopup);
@@ -246,11 +253,9 @@ void CorrelationDiagramController::OnFactItemSelectEntered() {
 }
 
 void CorrelationDiagramController::OnFactItemSelectExited() {
-    bool isAccepted = false;
-    ForEachPopup([&](const ObjSubjectPopup& popup) { isAccepted |= popup.IsFactUpdating(); });
     ForEachPopup(&ObjSubjectPopup::OnFactItemSelectExited);
     OnPopupSelected(m_rootSubjectPopup);
-    if (!isAccepted && !m_isFactRefused) {
+    if (!m_isFactRefused) {
         m_factLetGo.Publish();
     }
 }

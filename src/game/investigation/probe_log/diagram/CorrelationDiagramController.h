@@ -76,6 +76,9 @@ public:
 
     // ---- Facts ----
 
+    /// Whether one of its subjects can take this fact now. False for a fact that the player has combined already.
+    bool LacksFact(std::string_view factItemId) const;
+
     /// Call these when the player has taken a fact in his hand, and when he has let it go.
     void OnFactItemSelectEntered();
     void OnFactItemSelectExited();
@@ -86,7 +89,7 @@ public:
     /// Publishes the item's id for each fact that a subject refuses.
     Host::Observable<std::string> FactRefused() const { return m_factRefused; }
 
-    /// Fires when the player lets a fact go that no subject has accepted or refused.
+    /// Fires when the player lets a fact go, unless a subject has just refused it.
     Host::Observable<Host::Unit> FactLetGo() const { return m_factLetGo; }
 
     // ---- Layout ----

@@ -2,6 +2,7 @@
 
 #include "engine/core/hub/VelinManager.h"
 #include "engine/text/interface/BaseGameMenuController.h"
+#include "game/inventory/items/ItemQueries.h"
 #include "host/interaction/TouchInteractor.h"
 #include "host/objects/SceneObject.h"
 
@@ -23,9 +24,11 @@ void FactItemEventSender::Connect() {
         return;
     }
     // The model may outlive the menu by a moment when the program ends.
-    const auto relay = [receiver](void (FactItemEventReceiver::*report)()) {
-        return [receiver, report] {
+    const auto relay = [this, receiver](void (FactItemEventReceiver::*report)()) {
+        return [this, receiver, report] {
             if (receiver) {
+                const auto item = Item::ItemOf(Self());
+                receiver->FactItemId = item ? item->Id() : std::string();
                 std::invoke(report, *receiver);
             }
         };

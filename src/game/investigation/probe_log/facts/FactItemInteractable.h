@@ -32,6 +32,7 @@ public:
 
     Host::AuthoredEvent<> EventOnSelectEntered;
     Host::AuthoredEvent<> EventOnSelectExited;
+    std::string FactItemId;  // of the fact that was taken or let go last
 };
 
 /// Reports to the `FactItemEventReceiver` once the engine is ready. Does nothing in a game without one.

@@ -89,9 +89,17 @@ Host::Task<> ProbeLogWindow::AddDiagramAsync(Velin::DataDiagram::Row row) {
         m_logSelectionController->LeaveOff(row->Id);
         co_return;
     }
-    diagram->FactUpdated().Subscribe([this](const std::string& id) { m_factUpdated.Invoke(id); }).AddTo(this);
+    diagram->FactUpdated()
+        .Subscribe([this](const std::string& id) {
+            UpdateFactHint();
+            m_factUpdated.Invoke(id);
+        })
+        .AddTo(this);
     diagram->FactRefused().Subscribe([this](const std::string& id) { m_factRefused.Invoke(id); }).AddTo(this);
-    diagram->FactLetGo().Subscribe([this] { m_factLetGo.Invoke(); }).AddTo(this);
+    diagram->FactLetGo()
+        .Where([this] { return CurrentDiagram()->LacksFact(m_factItemEventReceiver->FactItemId); })
+        .Subscribe([this] { m_factLetGo.Invoke(); })
+        .AddTo(this);
     m_diagramDict[row->Id] = std::move(diagram);
 }
 
@@ -175,6 +183,13 @@ Host::Task<> ProbeLogWindow::ShowDiagramAsync(std::string diagramId, std::string
     m_diagramDragger->Self()->SetActive(true);
     const auto& icon = m_logSelectionController->SelectedIcon();
     co_await CurrentDiagram()->CreateDiagramAsync(icon ? icon->Place() : nullptr, subjectId);
+    UpdateFactHint();
+}
+
+void ProbeLogWindow::UpdateFactHint() {
+    const Diagram* const diagram = CurrentDiagram();
+    const auto isLacking = [&](const auto& item) { return diagram->LacksFact(item->Id()); };
+    m_factHint->SetActive(diagram && std::ranges::any_of(m_inventoryController->SortedItems(), isLacking));
 }
 
 Host::Task<> ProbeLogWindow::SwitchToLogSelectionAsync(Host::CancellationToken token) {

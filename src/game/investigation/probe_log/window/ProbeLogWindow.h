@@ -33,10 +33,10 @@ namespace Fennic::Solvane::UI::InfoMenu {
 
 class ProbeLogWindow final : public BaseMainMenuWindow {
     HOST_TYPE(ProbeLogWindow, BaseMainMenuWindow, HOST_FIELD(m_factUpdated), HOST_FIELD(m_factRefused),
-              HOST_FIELD(m_factLetGo), HOST_FIELD(m_diagramSettings), HOST_FIELD(m_logSelectionController),
-              HOST_FIELD(m_diagramDragger), HOST_FIELD(m_backButton), HOST_FIELD(m_diagramBackground),
-              HOST_FIELD(m_inventoryController), HOST_FIELD(m_progress), HOST_FIELD(m_factItemEventReceiver),
-              HOST_FIELD(m_popupFactory))
+              HOST_FIELD(m_factLetGo), HOST_FIELD(m_factHint), HOST_FIELD(m_diagramSettings),
+              HOST_FIELD(m_logSelectionController), HOST_FIELD(m_diagramDragger), HOST_FIELD(m_backButton),
+              HOST_FIELD(m_diagramBackground), HOST_FIELD(m_inventoryController), HOST_FIELD(m_progress),
+              HOST_FIELD(m_factItemEventReceiver), HOST_FIELD(m_popupFactory))
 
     using Diagram = CorrelationDiagram::CorrelationDiagramController;
 
@@ -90,12 +90,16 @@ private:
     /// Hides the current diagram and returns its popups to their pools. Afterwards no diagram is current.
     void LeaveDiagram();
 
+    /// Shows the hint while the player can combine one of the facts in the box.
+    void UpdateFactHint();
+
     /// Null for the map.
     Diagram* CurrentDiagram();
 
     Host::AuthoredEvent<std::string> m_factUpdated;  // the item's id, for each fact that the player combines
     Host::AuthoredEvent<std::string> m_factRefused;  // the item's id, for each fact that a subject refuses
-    Host::AuthoredEvent<> m_factLetGo;               // he has let a fact go before any subject has judged it
+    Host::AuthoredEvent<> m_factLetGo;               // he has let a fact go that one of the subjects lacks
+    Host::Ref<Host::SceneObject> m_factHint;         // is shown while the box has a fact that one of the subjects lacks
     Host::Ref<DiagramSettings> m_diagramSettings;
     Host::Ref<LogicMap::LogSelectionController> m_logSelectionController;
     Host::Ref<CorrelationDiagram::CorrelationDiagramDragger> m_diagramDragger;  // is active only with a diagram
