@@ -2,7 +2,7 @@
 
 #include "foundation/math/Flat.h"
 #include "host/base/Math.h"
-#include "host/frame/Clock.h"
+#include "host/frame/PlayTime.h"
 #include "host/frame/Waits.h"
 
 namespace Fennic {
@@ -28,13 +28,14 @@ float SpeedAt(float angle, const MoveHelper::RotateParameterPack& pack) {
 }
 
 /// One frame of a turning task: from where the object looks now, never further than to the goal.
-bool TurnOn(SceneObject& go, const glm::vec3& direction, bool isFlat, const MoveHelper::RotateParameterPack& pack) {
+bool TurnOn(SceneObject& go, const glm::vec3& direction, bool isFlat, const MoveHelper::RotateParameterPack& pack,
+            float seconds) {
     const auto forward = [&] { return isFlat ? Flat(go.Place()->Forward()) : go.Place()->Forward(); };
     const float angle = Host::Angle(forward(), direction);
     if (angle < pack.Margin) {
         return true;
     }
-    const float step = std::min(angle, SpeedAt(angle, pack) * Clock::FrameTime());
+    const float step = std::min(angle, SpeedAt(angle, pack) * seconds);
     const glm::vec3 axis = TurningAxis(forward(), direction);
     go.Place()->SetRotation(Host::AxisRotation(step, axis) * go.Place()->Rotation());
     return Host::Angle(forward(), direction) < pack.Margin;
@@ -82,7 +83,8 @@ bool MoveHelper::LookToClampSlowDownableDeltaTime(SceneObject& go, const glm::ve
 Host::Task<> MoveHelper::LookToAsync(Host::Ref<SceneObject> go, glm::vec3 direction, float degree,
                                      Host::CancellationToken ct, float slowdownDegree, float slowdowRate,
                                      float margin) {
-    while (!TurnOn(*go, direction, false, {degree, slowdownDegree, slowdowRate, margin})) {
+    const Host::PlayTime time;
+    while (!TurnOn(*go, direction, false, {degree, slowdownDegree, slowdowRate, margin}, time.FrameTime())) {
         co_await Host::NextFrame(ct);
     }
 }
@@ -94,7 +96,8 @@ Host::Task<> MoveHelper::LookToXZAsync(Host::Ref<SceneObject> go, glm::vec3 dire
     if (glm::length(Flat(go->Place()->Forward())) < Shortest || glm::length(goal) < Shortest) {
         co_return;
     }
-    while (!TurnOn(*go, goal, true, {degree, slowdownDegree, slowdowRate, margin})) {
+    const Host::PlayTime time;
+    while (!TurnOn(*go, goal, true, {degree, slowdownDegree, slowdowRate, margin}, time.FrameTime())) {
         co_await Host::NextFrame(ct);
     }
 }

@@ -2,6 +2,7 @@
 
 #include "host/base/Errors.h"
 #include "host/frame/Clock.h"
+#include "host/frame/EachFrameFor.h"
 #include "host/frame/Finally.h"
 #include "host/frame/FrameLoop.h"
 #include "host/frame/PlayTime.h"
@@ -46,6 +47,7 @@ protected:
 
 TEST_F(Waits, DelaysStandStillWhileAHoldLastsThatBeganAfterThem) {
     const auto& before = Note([] { return Delay(1); });
+    const auto& moving = Note([] { return EachFrameFor(1, [](float /*progress*/) {}); });
     const auto& real = Note([] { return Delay(1, {}, {.isUnscaled = true}); });
     Run(2);
     Subscription hold = HoldPlayTime();
@@ -53,7 +55,7 @@ TEST_F(Waits, DelaysStandStillWhileAHoldLastsThatBeganAfterThem) {
     Run(8);
     hold.End();
     Run(4);
-    EXPECT_EQ(std::tuple(real, during, before), std::tuple(4, 6, 12));
+    EXPECT_EQ(std::tuple(real, during, before, moving), std::tuple(4, 6, 12, 12));
 }
 
 TEST_F(Waits, EndInTheFrameThatTheyName) {

@@ -4,7 +4,7 @@
 #include "foundation/math/Flat.h"
 #include "foundation/math/MoveHelper.h"
 #include "host/base/Math.h"
-#include "host/frame/Clock.h"
+#include "host/frame/PlayTime.h"
 #include "host/frame/Waits.h"
 
 namespace Fennic::Velin {
@@ -18,10 +18,11 @@ constexpr float SlowdownRate = 0.1f;      // the share of the speed that is left
 
 Host::Task<> MoveAtSpeedAsync(Host::Ref<BaseEntity> entity, glm::vec3 goal, float speed) {
     const Host::CancellationToken walk = entity->StartWalking().Token();
+    const Host::PlayTime time;
     for (bool isThere = false; !isThere;) {
         const glm::vec3 position = entity->Place()->Position();
         const float distance = glm::distance(position, goal);
-        const float step = speed * Host::Clock::FrameTime() * Host::Lerp(SlowdownRate, 1, distance / SlowdownDistance);
+        const float step = speed * time.FrameTime() * Host::Lerp(SlowdownRate, 1, distance / SlowdownDistance);
         entity->Place()->SetPosition(Host::MoveTowards(position, goal, step));
         isThere = distance <= step;
         if (!isThere) {

@@ -7,7 +7,7 @@
 #include "game/menus/MenuFeedback.h"
 #include "host/base/Log.h"
 #include "host/base/Math.h"
-#include "host/frame/Clock.h"
+#include "host/frame/EachFrameFor.h"
 #include "host/frame/Finally.h"
 #include "host/frame/Waits.h"
 #include "host/tweens/TransformTweens.h"
@@ -36,13 +36,12 @@ Host::Task<> MoveAsync(Host::Ref<Host::Transform> card, Host::Ref<Host::Transfor
         .Async(token, Host::OnCancel::StopAndThrow);
 
     PlayLandingCueAsync(token).Forget();
-    for (float t = 0; t < 1;) {
-        t += Host::Clock::FrameTime();
+    const auto fly = [&](float t) {
         card->SetPose(
             {Host::Lerp(card->Position(), slot->Position(), t), Host::Nlerp(card->Rotation(), slot->Rotation(), t)});
         card->SetLocalScale(Host::Lerp(card->LocalScale(), slot->LocalScale(), t));
-        co_await Host::NextFrame(token);
-    }
+    };
+    co_await Host::EachFrameFor(1, fly, token);
     card->SetParent(slot);
     card->SetLocalPose({});
 }
