@@ -1,6 +1,7 @@
 #include "game/menus/DialogFacade.h"
 
 #include "engine/player/locomotion/LocomotionController.h"
+#include "host/frame/Clock.h"
 #include "host/frame/Waits.h"
 
 namespace Fennic::Solvane::UI::Dialog {
@@ -34,7 +35,9 @@ Host::Task<DialogResponseType> DialogFacade::OpenAsync(DialogType dialogType, fl
     const auto isPending = [&] { return !answer && model; };
     try {
         if (dialogType == DialogType::Message) {
-            co_await Host::Delay(messageShowDuration, token);
+            // By the clock, which also runs in a pause: the message lies over the system menu, and takes its clicks.
+            const double end = Host::Clock::Time() + messageShowDuration - Host::Clock::Tolerance;
+            co_await Host::WaitUntil([end] { return Host::Clock::Time() >= end; }, token);
         } else {
             co_await Host::WaitWhile(isPending, token);
         }

@@ -3,6 +3,7 @@
 #include "game/menus/MenuButton.h"
 #include "game/menus/MenuGame.h"
 #include "host/animation/states/StateAnimator.h"
+#include "host/frame/Clock.h"
 #include "host/headset/SimulatedHeadset.h"
 #include "host/input/InputDevices.h"
 #include "host/objects/Destruction.h"
@@ -74,6 +75,19 @@ TEST(Dialogs, TakeAllPointingWhereverHeLooks) {
     const Answer answer = Ask(DialogType::Dialog);
     game.Play("finds: Yes\nwait: 0.5\nclick: Continue\nwait: 0.5\nfinds: Continue\nclick: No");
     EXPECT_EQ(Outcome(answer), "No");
+}
+
+TEST(Dialogs, AMessageGoesInTheSystemMenuButWaitsWhileTimeStandsStill) {
+    MenuGame game;
+    const Answer answer = Ask(DialogType::Message);
+    game.Play("wait: 0.5");
+    Host::Clock::SetTimeScale(0);  // as while the headset lies on the table
+    game.Play("wait: 3");
+    EXPECT_EQ(Outcome(answer), "waits");
+    Host::Clock::SetTimeScale(1);
+    game.OpenMenu();
+    game.Play("wait: 2\nclick: Continue\nnot finds: Continue");
+    EXPECT_EQ(Outcome(answer), "Yes");
 }
 
 TEST(Dialogs, StandInTheirPlaceFromTheFirstFrameAlsoIfHeTurnsToAnAnswer) {
