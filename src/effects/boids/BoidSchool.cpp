@@ -153,7 +153,7 @@ void BoidSchool::PrepareContext() {
         m_context.Culling.CameraPosition = viewer->Position();
         m_context.Culling.CameraForward = viewer->Forward();
     }
-    m_context.DeltaTime = Host::Clock::FrameTime();
+    m_context.DeltaTime = m_playTime.FrameTime();
     m_context.TimeRate = m_context.DeltaTime * TargetFrameRate();
     m_context.Scale = m_fishScale * m_fishScaleRate;
     m_context.NearStart = static_cast<std::size_t>(Host::Clock::FrameCount() % 2);

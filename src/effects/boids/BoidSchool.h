@@ -9,6 +9,7 @@
 
 #include "effects/boids/BoidsJob.h"
 #include "host/base/Color.h"
+#include "host/frame/PlayTime.h"
 #include "host/frame/Task.h"
 #include "host/jobs/Jobs.h"
 #include "host/objects/Component.h"
@@ -115,6 +116,7 @@ private:
     float m_fishScale = 1;
     float m_fishScaleRate = 1;  // multiplies the scale, for animations
 
+    Host::PlayTime m_playTime;
     Host::Ref<Host::SceneObject> m_soundObject;
     glm::vec3 m_center = NoCenter;
     std::size_t m_drawableCount = 0;

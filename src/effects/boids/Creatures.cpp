@@ -1,5 +1,6 @@
 #include "effects/boids/Creatures.h"
 
+#include "engine/characters/graph/AnimatorPause.h"
 #include "host/animation/states/StateAnimator.h"
 #include "host/base/Math.h"
 #include "host/base/Random.h"
@@ -14,6 +15,13 @@ using AnimatorRef = Host::Ref<Host::StateAnimator>;
 
 constexpr std::string_view SwimState = "Take 001";
 constexpr std::string_view FlyState = "idle";
+
+/// Lets the animator stand still whenever the game is paused.
+void HoldInPause(Host::Component& creature, const AnimatorRef& animator) {
+    if (animator) {
+        Velin::AnimatorPause::Hold(animator).AddTo(&creature);
+    }
+}
 
 /// Starts a looping state somewhere in its cycle, so that no two creatures move in step.
 void PlayFromAnywhere(const AnimatorRef& animator, std::string_view state) {
@@ -51,6 +59,7 @@ void JellyFish::OnStarted() {
     m_frameCount = Host::Random::Int(0, 32);
     m_targetForward = Place()->Up();
     m_defaultPosition = Place()->Position();
+    HoldInPause(*this, Animator);
     PlayFromAnywhere(Animator, SwimState);
 }
 
@@ -59,7 +68,7 @@ void JellyFish::OnFrame() {
     ++m_frameCount;
     const float pulse = SpeedCurve.Evaluate(Animator ? glm::fract(Animator->Current().time) : 0);
     TurnToTarget();
-    Place()->Translate(Place()->Up() * Speed * Host::Clock::FrameTime() * pulse, Host::Space::World);
+    Place()->Translate(Place()->Up() * Speed * m_playTime.FrameTime() * pulse, Host::Space::World);
     if (RaycastInterval == 0 || m_frameCount % RaycastInterval != 0) {
         return;
     }
@@ -79,7 +88,7 @@ void JellyFish::TurnToTarget() {
     }
     const float angle = Host::SignedAngle(up, m_targetForward, axis);
     const float rate = std::abs(angle) < EasingAngle ? Host::Lerp(0.01f, 0.2f, std::abs(angle) / EasingAngle) : 1;
-    const float limit = SteeringPower * Host::Clock::FrameTime() * rate;
+    const float limit = SteeringPower * m_playTime.FrameTime() * rate;
     Place()->SetRotation(Host::AxisRotation(Host::Clamp(angle, -limit, limit), axis) * Place()->Rotation());
 }
 
@@ -96,7 +105,7 @@ void JellyFish::LookAround() {
         m_targetForward = Host::Axis::Up;
         return;
     }
-    m_randomTime -= Host::Clock::FrameTime();
+    m_randomTime -= m_playTime.FrameTime();
     if (m_randomTime < 0) {
         m_randomTime = 10;
         m_targetForward = Host::Random::Direction();
@@ -129,6 +138,7 @@ void Kamome::OnEnabled() {
 }
 
 void Kamome::OnStarted() {
+    HoldInPause(*this, Animator);
     PlayFromAnywhere(Animator, FlyState);
     BaseOffset = Host::Random::Float(0, 1) * Period;
 }
@@ -138,6 +148,10 @@ void Kamome::OnFrame() {
 }
 
 // ---- The crab ----
+
+void Kani::OnStarted() {
+    HoldInPause(*this, Animator);
+}
 
 void Kani::OnSelectEnter() {
     SetParameter(Animator, "Grab", true);

@@ -6,6 +6,7 @@
 #pragma once
 
 #include "host/animation/clips/Curve.h"
+#include "host/frame/PlayTime.h"
 #include "host/objects/Component.h"
 #include "host/objects/Layers.h"
 #include "host/objects/Ref.h"
@@ -56,7 +57,8 @@ private:
     std::int64_t m_frameCount = 0;
     glm::vec3 m_targetForward{0, 1, 0};  // the direction in which it wants to swim
     glm::vec3 m_defaultPosition{0};      // its home, for which it heads now and then
-    float m_randomTime = 0;              // counts down to a random direction, but only in frames with a look around
+    Host::PlayTime m_playTime;
+    float m_randomTime = 0;  // counts down to a random direction, but only in frames with a look around
 };
 
 /// A gull whose wingbeat slowly quickens and slackens. Its chart needs the state "idle" and the float "MotionSpeed".
@@ -89,6 +91,9 @@ public:
     void OnSelectExit();
 
     Host::Ref<Host::StateAnimator> Animator;
+
+private:
+    void OnStarted() override;
 };
 
 }  // namespace Fennic::Solvane::Boids

@@ -1,13 +1,11 @@
 #include "effects/boids/Leader.h"
 
-#include "host/frame/Clock.h"
-
 #include <cmath>
 
 namespace Fennic::Solvane::Boids {
 
 void Leader::OnFrame() {
-    CurrentTime += Host::Clock::FrameTime();
+    CurrentTime += m_playTime.FrameTime();
     if (!m_anchor) {
         return;
     }

@@ -5,6 +5,7 @@
 // Without an anchor it stays where it is.
 #pragma once
 
+#include "host/frame/PlayTime.h"
 #include "host/objects/Component.h"
 #include "host/objects/Transform.h"
 
@@ -39,6 +40,7 @@ private:
     float m_radius = 5;          // in metres
     float m_height = 1;          // the leader moves up and down between the centre's height and this many metres above
     float m_heightSpeed = 0.1f;  // in radians per second
+    Host::PlayTime m_playTime;
 };
 
 }  // namespace Fennic::Solvane::Boids

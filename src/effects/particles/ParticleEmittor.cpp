@@ -81,7 +81,7 @@ void ParticleEmittor::Schedule(float cullingDegree, float cullingDistance, bool 
         .particles = m_Particles,
         .obstacles = m_ObstacleList,
         .space = CurrentSpace(),
-        .time = {Host::Clock::Time(), Host::Clock::FrameTime()},
+        .time = {Host::Clock::Time(), m_playTime.FrameTime()},
         .culling = {eye.Position(), eye.Forward(), cullingDistance, cullingDegree, isNoCulling},
         .color = {m_ColorTop, m_ColorBottom, m_ColorGradientInterval, voiceLevel},
         .obstacle = {m_ObstacleRadius, m_EscapePower, m_EscapeTime, m_EscapeMid, m_EscapePointOffset},

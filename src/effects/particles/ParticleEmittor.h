@@ -8,6 +8,7 @@
 #pragma once
 
 #include "effects/particles/ParticleJobs.h"
+#include "host/frame/PlayTime.h"
 #include "host/jobs/Jobs.h"
 #include "host/objects/Component.h"
 #include "host/objects/Ref.h"
@@ -126,6 +127,7 @@ private:
 
     Host::Ref<Host::Camera> m_Camera;
     bool m_IsFirst = true;  // true until it is scheduled for the first time
+    Host::PlayTime m_playTime;
     Host::JobHandle m_Handle;
 
     // These belong to the jobs from `Schedule` until they have finished.

@@ -2,7 +2,6 @@
 
 #include "engine/rendering/ShaderGlobalProperty.h"
 #include "host/base/Log.h"
-#include "host/frame/Clock.h"
 #include "host/frame/Stopwatch.h"
 #include "host/frame/Waits.h"
 
@@ -11,7 +10,7 @@
 namespace Fennic {
 
 void ConstantRotator::OnFrame() {
-    Place()->Turn(m_EularAnglesSpeed * Host::Clock::FrameTime(), m_Space);
+    Place()->Turn(m_EularAnglesSpeed * m_playTime.FrameTime(), m_Space);
 }
 
 // ---- The search wave ----

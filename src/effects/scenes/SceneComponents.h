@@ -4,6 +4,7 @@
 #pragma once
 
 #include "host/base/Color.h"
+#include "host/frame/PlayTime.h"
 #include "host/frame/Task.h"
 #include "host/objects/Transform.h"
 
@@ -19,6 +20,7 @@ private:
 
     glm::vec3 m_EularAnglesSpeed{0};  // degrees per second about each axis
     Host::Space m_Space = Host::Space::Own;
+    Host::PlayTime m_playTime;
     bool m_IsUpdateInEditMode = false;  // has no effect: there is no editor
 };
 

@@ -1,6 +1,9 @@
 #include "engine/entities/BaseEntityProp.h"
 
+#include "engine/characters/graph/AnimatorPause.h"
+#include "host/animation/states/StateAnimator.h"
 #include "host/base/Errors.h"
+#include "host/objects/SceneObject.h"
 
 namespace Fennic::Velin {
 
@@ -10,6 +13,9 @@ void BaseEntityProp::OnEntityAwake() {
     OnLaterInitializeAsObservable()
         .Subscribe([this] { OnResetAsObservable().Subscribe([this] { ApplySpawnOnStart(); }).AddTo(this); })
         .AddTo(this);
+    if (const auto animator = Self()->GetBelow<Host::StateAnimator>(Host::Inactive::Include)) {
+        AnimatorPause::Hold(animator).AddTo(this);
+    }
     OnEntityPropAwake();
 }
 

@@ -7,6 +7,7 @@
 #include "effects/boids/Leader.h"
 #include "host/base/Random.h"
 #include "host/content/Scenes.h"
+#include "host/frame/PlayTime.h"
 #include "host/objects/Destruction.h"
 #include "host/picture/Picture.h"
 #include "host/picture/PictureFixtures.h"
@@ -237,6 +238,16 @@ TEST(Flock, FollowsItsLeaderAndEndsWhileItsJobsRun) {
         pond.world.Run(5 * 36, 1.0 / 36);
         EXPECT_LT(glm::distance(school->Center(), Host::SceneObject::FindFirst<Leader>()->Position()), 1) << second;
     }
+
+    const auto centerAfter = [&](int frames) {
+        pond.world.Run(frames, 1.0 / 36);
+        return school->Center();
+    };
+    Host::Subscription pause = Host::HoldPlayTime();
+    const glm::vec3 center = centerAfter(3);  // a step is seen up to two frames later
+    EXPECT_EQ(centerAfter(9), center);
+    pause.End();
+    EXPECT_NE(centerAfter(3), center);
 
     school->SetEnabled(false);
     school->SetEnabled(true);

@@ -6,7 +6,7 @@
 //     Video                   the first active film stands still
 //     Sound                   nothing is heard, unless the next one is paused as well
 //     SoundExceptSystemSE     only system sounds are heard
-//     Animator                the timelines that were playing stand still; characters stop by themselves
+//     Animator                the timelines that were playing stand still; characters and props stop by themselves
 //     Tween                   the tweens and delays that were running are held; new ones run
 //     XRTKInteraction         the hands drop what they hold and take nothing; sockets keep theirs
 //     VelinGrabInteraction    the hands touch nothing, and the grip is not read
