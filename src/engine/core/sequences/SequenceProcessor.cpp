@@ -11,7 +11,6 @@
 #include "host/base/Guarded.h"
 #include "host/base/Log.h"
 #include "host/base/TypeText.h"
-#include "host/frame/Clock.h"
 #include "host/frame/Finally.h"
 #include "host/frame/Waits.h"
 #include "host/objects/SceneObject.h"
@@ -109,8 +108,8 @@ Host::Task<int> SequenceProcessor::RunAsync(int commandsInRow, Host::Cancellatio
 }
 
 Host::Task<> SequenceProcessor::WaitWhilePlayingWithTimeoutAsync(Host::CancellationToken token) const {
-    const double timeout = Host::Clock::Time() + WaitReadyTimeout;
-    co_await Host::WaitUntil([&] { return !m_runningList || Host::Clock::Time() >= timeout; }, std::move(token));
+    const Host::Task<> timeout = Host::Delay(WaitReadyTimeout, token);
+    co_await Host::WaitUntil([&] { return !m_runningList || timeout.IsDone(); }, std::move(token));
     if (m_runningList) {
         throw Host::TimeoutException("Waiting Ready status is timed out.");
     }

@@ -17,7 +17,6 @@
 #include "engine/text/tables/VelinTextController.h"
 #include "engine/text/windows/TextMessageController.h"
 #include "host/content/Scenes.h"
-#include "host/frame/Clock.h"
 #include "host/frame/Finally.h"
 #include "host/frame/Waits.h"
 
@@ -144,13 +143,14 @@ Host::Task<> ComponentActionTextMessage::ActionAsync(ParamActionTextMessageLine 
         co_await VelinManager::InitializeCompletedAsObservable().FirstAsync(token);
     }
     token = UntilGameEnds(token);
-    const double start = Host::Clock::Time();
+    // The first message's own delay does not count as waiting, and neither does a pause.
+    const auto& messages = line.MessageLine;
+    const float delay = messages.empty() ? 0 : messages.front().DelaySecond;
+    const Host::Task<> timeOut = Host::Delay(delay + line.TimeOut, token);
     co_await WaitForSilenceAsync(token);
-    bool hasBegun = false;
-    for (const ParamActionTextMessage& message : line.MessageLine) {
+    for (const ParamActionTextMessage& message : messages) {
         const Text text = co_await WaitForTurnAsync(message, token);
-        const double waited = Host::Clock::Time() - start - message.DelaySecond;
-        if (!std::exchange(hasBegun, true) && line.TimeOut != 0 && waited > line.TimeOut) {
+        if (&message == &messages.front() && line.TimeOut != 0 && timeOut.IsDone()) {
             co_return;
         }
         co_await SpeakAsync(message, text, source, token);

@@ -13,6 +13,7 @@
 #include "engine/text/tables/ParamText.h"
 #include "engine/text/windows/TextMessageController.h"
 #include "host/base/Pack.h"
+#include "host/frame/PlayTime.h"
 #include "host/objects/Destruction.h"
 
 #include <fstream>
@@ -237,11 +238,19 @@ struct MessageRig : EngineRig {
 
 TEST(ComponentActionTextMessage, WaitsForOtherVoicesUnlessItsTimeIsOut) {
     MessageRig rig;
-    for (const auto& [timeOut, spoken] : {std::pair(0.5f, ""), {2.0f, "one closed"}, {0.0f, "one closed"}}) {
+    const struct {
+        float timeOut;
+        bool isPaused;
+        std::string spoken;
+    } cases[] = {{0.5f, false, ""}, {0.5f, true, "one closed"}, {2, false, "one closed"}, {0, false, "one closed"}};
+    for (const auto& [timeOut, isPaused, spoken] : cases) {
+        SCOPED_TRACE(fmt::format("{}{}", timeOut, isPaused ? " with a pause" : ""));
         VelinManager::Sound()->PlayVoice({7, 72}, {}, 2, true, true);
         rig.Say({timeOut, {{.Key = {7, 71}}}});
-        EXPECT_EQ(rig.Wait(0.75), "") << timeOut;
-        EXPECT_EQ(rig.Wait(3), spoken) << timeOut;
+        Host::Subscription pause = isPaused ? Host::HoldPlayTime() : Host::Subscription();
+        EXPECT_EQ(rig.Wait(0.75), "");
+        pause.End();
+        EXPECT_EQ(rig.Wait(3), spoken);
     }
 }
 
