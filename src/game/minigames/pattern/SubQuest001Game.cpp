@@ -6,7 +6,6 @@
 #include "engine/player/PlayerMath.h"
 #include "engine/player/TrackingSpace.h"
 #include "foundation/math/Repeater.h"
-#include "game/menus/pause/PauseSystem.h"
 #include "game/minigames/pattern/ObjectMove.h"
 #include "game/minigames/pattern/SubQuest001Behaviour.h"
 #include "game/minigames/pattern/SubQuest001SoundEvent.h"
@@ -15,7 +14,6 @@
 #include "game/stealth_npc/npc/NPCFormChange.h"
 #include "host/base/Bounds.h"
 #include "host/base/Math.h"
-#include "host/frame/Clock.h"
 #include "host/frame/Waits.h"
 
 namespace Fennic::Solvane::SubQuest {
@@ -33,11 +31,6 @@ constexpr float StartLeadIn = 0.2f;  // seconds between the two hooks of the sta
 /// Returns the horizontal part of `vector` with length 1, or zero when it has none.
 glm::vec3 Heading(const glm::vec3& vector) {
     return Host::Normalised(Velin::PlayerMath::Flat(vector));
-}
-
-/// Whether the player cannot push anything. That is so behind the system menu, which leaves the clock running.
-bool AreHandsPaused() {
-    return Pause::PauseSystem::IsPaused(Pause::PauseCategory::XRTKInteraction);
 }
 
 }  // namespace
@@ -285,10 +278,7 @@ void SubQuest001Game::OnUpdateGame() {
         ChangePhase(isRight ? Phase::Result_Success : Phase::Result_Miss);
         return;
     }
-    if (AreHandsPaused()) {
-        return;
-    }
-    m_timer -= Host::Clock::FrameTime();
+    m_timer -= m_playTime.FrameTime();
     if (m_timer < 0) {
         m_missReason = MissReason::TimeUp;
         ChangePhase(Phase::Result_Miss);

@@ -15,6 +15,7 @@
 #include "game/minigames/pattern/CutInType.h"
 #include "game/minigames/pattern/InteractableState.h"
 #include "game/minigames/pattern/SubQuest001Data.h"
+#include "host/frame/PlayTime.h"
 #include "host/frame/Task.h"
 
 #include <glm/vec3.hpp>
@@ -130,6 +131,7 @@ private:
     int m_step = 0;  // the number of solved patterns, which is the index of the current one
     int m_life = 0;
     float m_timer = 0;  // seconds left to answer
+    Host::PlayTime m_playTime;
     MissReason m_missReason = MissReason::None;
     PrevResult m_prevResult = PrevResult::None;
     bool m_playingCutIn = false;

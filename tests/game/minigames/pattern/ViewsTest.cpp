@@ -48,6 +48,14 @@ TEST(PatternButton, TriggersOnlyWhileTouchableAndShowsItsStateAndIcon) {
     rig.Wait(0.4);
     EXPECT_FLOAT_EQ(emission(), 0);
 
+    button->FlashGlow();
+    rig.Wait(0.3);
+    button->FlashGlow();
+    rig.Wait(0.3);
+    EXPECT_TRUE(button->IsFlashing()) << "The first flash would be over now.";
+    rig.Wait(0.4);
+    EXPECT_FALSE(button->IsFlashing());
+
     button->ChangeInteractableState(InteractableState::Touchable);
     rig.Play("wait: 0.6\npush: Lamp\nwait: 0.3");
     EXPECT_EQ(rig.Heard(), "trigger untrigger");

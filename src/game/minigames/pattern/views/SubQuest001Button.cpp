@@ -140,15 +140,20 @@ void SubQuest001Button::FlashGlow() {
 }
 
 Host::Task<> SubQuest001Button::ButtonFlashGlow(Host::CancellationToken token) {
+    const auto flash = m_flashing.Start(token);
     m_flashGlowing = true;
-    const Host::Finally ended([this] { m_flashGlowing = false; });
+    const Host::Finally ended([&] {
+        if (flash.IsNewest()) {
+            m_flashGlowing = false;
+        }
+    });
     SetButtonEmission(Glow, m_glowTime);
-    co_await Host::Delay(m_glowTime, token);
-    const Host::Task<> pictures = Host::Frames(FewestBrightPictures, token);
-    co_await Host::Delay(m_glowingTime, token);
+    co_await Host::Delay(m_glowTime, flash.Token());
+    const Host::Task<> pictures = Host::Frames(FewestBrightPictures, flash.Token());
+    co_await Host::Delay(m_glowingTime, flash.Token());
     co_await pictures;
     SetButtonEmission(GetTargetIntensity(), m_glowTime);
-    co_await Host::Delay(m_glowTime, token);
+    co_await Host::Delay(m_glowTime, flash.Token());
 }
 
 void SubQuest001Button::StartGlow() {

@@ -15,6 +15,7 @@
 #include "game/minigames/pattern/IconCell.h"
 #include "game/minigames/pattern/InteractableState.h"
 #include "host/base/Color.h"
+#include "host/frame/RunSlot.h"
 #include "host/frame/Task.h"
 #include "host/tweens/Tween.h"
 
@@ -142,6 +143,7 @@ private:
     bool m_offsetInitialized = false;
     bool m_buttonPushed = false;
     bool m_flashGlowing = false;
+    Host::RunSlot m_flashing;
 
     EmotionType m_emotionType = EmotionType::Angry;
     IconCell m_uvOffset;
