@@ -125,7 +125,7 @@ TEST(Lighthouse, IsAsHeLeftItWhenHeComesBackForTheShard) {
 }
 
 TEST(Lighthouse, LetsHimInAgainWhenHeComesBackWithTheShard) {
-    ComingBack({110301, 110302, 110304, 110312, 110313, 110380}, 2).player.Play(R"(
+    ComingBack({110301, 110302, 110304, 110312, 110313, 110380, 110395, 110396}, 2).player.Play(R"(
         wait: 3
         walk to: Hall
         walk to: BeforeTheGate
