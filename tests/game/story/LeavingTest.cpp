@@ -75,6 +75,7 @@ TEST_P(Leaving, ForTheTitleLeavesNothingBehindAndTheChapterCanBePlayedAgain) {
         // The game was saved on the way, and the playthrough expects the chapter as it begins.
         rig.Copy(atTheStart, rig.saves);
         ASSERT_NO_THROW(rig.Play(ContinueTheGame));
+        ASSERT_NO_THROW(rig.Play("not title:"));  // until then, the switches are those of the game that he has left
 
         // The archive keeps the page that he has turned to, and the playthrough expects the first.
         EXPECT_NO_THROW(wasInTheInfoMenu ? rig.PlayUpTo(3) : rig.PlayFrom(0));

@@ -41,9 +41,8 @@ inline auto Seeds(int usualTries = 1) {
     return std::views::iota(first, first + NumberFromEnvironment("STORY_TRIES", usualTries));
 }
 
-/// Continues the game from the title, for a player who sees the title for the first time. Until he has left the title,
-/// the switches are those of the game before.
-inline constexpr std::string_view ContinueTheGame = "play: title/wake.txt\nclick: Continue\nnot title:";
+/// Continues the game from the title, for a player who sees the title for the first time.
+inline constexpr std::string_view ContinueTheGame = "play: title/wake.txt\nclick: Continue";
 
 /// Reads the night book, with which the hearing begins for a player who has not read it before.
 inline constexpr std::string_view ReadTheNightBook =
