@@ -148,6 +148,10 @@ public:
     /// Moves the origin of the tracking space to the eye plus `headToRootOffset`, in world space.
     void MoveToCameraPivot(const glm::vec3& headToRootOffset);
 
+    /// Moves the view back to the body if the head is more than `distance` metres from it along the floor. A short fade
+    /// hides the jump.
+    void BringHeadBack(float distance = 0);
+
     /// Moves the origin of the tracking space to the height of the eye.
     void MoveVerticalToCameraPivot();
 

@@ -1,4 +1,6 @@
 // Every way to move or turn the player, each of which takes the tracking space along.
+#include "engine/core/hub/VelinManager.h"
+#include "engine/core/hub/VelinScreenController.h"
 #include "engine/player/EntityPlayer.h"
 #include "engine/player/PlayerMath.h"
 #include "engine/player/TrackingSpace.h"
@@ -212,6 +214,19 @@ void EntityPlayer::MoveToCameraPivot() {
 
 void EntityPlayer::MoveToCameraPivot(const glm::vec3& headToRootOffset) {
     TrackingSpace::Root().SetPosition(m_cameraPivot->Position() + headToRootOffset);
+}
+
+void EntityPlayer::BringHeadBack(float distance) {
+    constexpr float Noticeable = 0.1f;  // metres
+    const float way = glm::length(Flat(TrackingSpace::Head().Position() - Place()->Position()));
+    if (way <= distance) {
+        return;
+    }
+    const TrackingSpace::Jump jump;
+    MoveToCameraPivot();
+    if (way > Noticeable) {
+        VelinManager::Screen()->DoRecenterFade();
+    }
 }
 
 void EntityPlayer::MoveVerticalToCameraPivot() {

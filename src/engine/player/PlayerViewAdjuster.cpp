@@ -58,7 +58,7 @@ void PlayerViewAdjuster::OnFrame() {
     if (!isLoading) {
         UpdateFades(TrackingSpace::Head().Position());
         if (m_timeOutOfPlay >= m_outPlayRecenterTime && !isInMenu) {
-            BringBack();
+            m_player->BringHeadBack();
         }
     }
     if (m_objectOnBlackout) {
@@ -104,13 +104,6 @@ void PlayerViewAdjuster::CheckOutOfPlay(const glm::vec3& head) {
     m_outOfPlay.Set(PlayerMath::RateIn(m_outPlayFadeStartRadius, m_outPlayFadeEndRadius, radius));
     const bool isLost = IsNeedsBlackOut() && radius >= m_outPlayRecenterRadius;
     m_timeOutOfPlay = isLost ? m_timeOutOfPlay + Host::Clock::UnscaledFrameTime() : 0;
-}
-
-void PlayerViewAdjuster::BringBack() {
-    m_timeOutOfPlay = 0;
-    const TrackingSpace::Jump jump;
-    m_player->MoveToCameraPivot();
-    VelinManager::Screen()->DoRecenterFade();
 }
 
 void PlayerViewAdjuster::SetBlackout(bool isInBlackout) {

@@ -68,7 +68,6 @@ private:
     void UpdateFades(const glm::vec3& head);
     bool IsHeadHidden(const glm::vec3& head);
     void CheckOutOfPlay(const glm::vec3& head);
-    void BringBack();
     void SetBlackout(bool isInBlackout);
 
     Host::Ref<EntityPlayer> m_player;

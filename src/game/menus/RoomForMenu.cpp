@@ -1,7 +1,6 @@
 #include "game/menus/RoomForMenu.h"
 
 #include "engine/core/hub/VelinManager.h"
-#include "engine/core/hub/VelinScreenController.h"
 #include "engine/entities/VelinObjectController.h"
 #include "engine/player/EntityPlayer.h"
 #include "engine/player/PlayerMath.h"
@@ -57,7 +56,6 @@ float FreeShare(const PanelFace& panel, std::uint32_t layers) {
 void MakeRoomForMenu() {
     constexpr float Reach = 0.65f;  // metres
     constexpr glm::vec2 Size{0.7f, 0.4f};
-    constexpr float Noticeable = 0.1f;  // metres
     const auto& player = Velin::VelinManager::Objects()->Player();
     const glm::quat facing = Velin::PlayerMath::Heading(Velin::PlayerMath::WithoutPitch(Head().Rotation()));
     const glm::vec3 ahead = facing * Host::Axis::Forward;
@@ -65,15 +63,10 @@ void MakeRoomForMenu() {
     if (!player || share >= 1) {
         return;
     }
-    const glm::vec3 before = Head().Position();
-    const Velin::TrackingSpace::Jump jump;
     Velin::CharacterMovement& body = *player->CharaMove();
     body.MoveHorizontalToCamera();
     body.ManualMove(0, {}, (share - 1) * Reach * ahead, 0);
-    player->MoveToCameraPivot();
-    if (glm::distance(Head().Position(), before) > Noticeable) {
-        Velin::VelinManager::Screen()->DoRecenterFade();
-    }
+    player->BringHeadBack();
 }
 
 }  // namespace Fennic::Solvane

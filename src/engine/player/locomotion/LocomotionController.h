@@ -256,7 +256,6 @@ private:
     bool CanAcceptMove() const;
     void UpdateCharacterMovement(EntityPlayer& player);
     float MagnitudeToMovementSpeed(float magnitude) const;
-    void BringHeadBack(EntityPlayer& player) const;
     void MovePlayerContinuous(EntityPlayer& player, float targetSpeed);
     void MovePlayerVerticalContinuous(EntityPlayer& player);
     void CheckPlayerY(EntityPlayer& player) const;

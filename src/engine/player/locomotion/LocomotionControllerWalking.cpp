@@ -52,7 +52,7 @@ void LocomotionController::UpdateCharacterMovement(EntityPlayer& player) {
     const bool hasInput = !Host::NearlyEqual(glm::length(stick), 0);
     if (hasInput) {
         if (!m_lastHasSmoothMoveInput) {
-            BringHeadBack(player);
+            player.BringHeadBack(m_thresholdMovementRepositon);  // a wall may have held up his body
         }
         m_lastMoveDirection = DirectionOf(stick);
         MovePlayerContinuous(player, MagnitudeToMovementSpeed(glm::length(stick)));
@@ -73,16 +73,6 @@ float LocomotionController::MagnitudeToMovementSpeed(float magnitude) const {
         return parameter.MoveSpeedCrouch * rate;
     }
     return magnitude >= m_threshouldMagnitudeRun ? parameter.MoveSpeedRun : parameter.MoveSpeedWalk * rate;
-}
-
-// A wall may have kept his body from following his head.
-void LocomotionController::BringHeadBack(EntityPlayer& player) const {
-    const glm::vec3 fromBody = TrackingSpace::Head().Position() - player.Place()->Position();
-    if (glm::length(Flat(fromBody)) > m_thresholdMovementRepositon) {
-        const TrackingSpace::Jump jump;
-        player.MoveToCameraPivot();
-        VelinManager::Screen()->DoRecenterFade();
-    }
 }
 
 // The tracking space moves by as much as the body does, so that he can lean and turn meanwhile.
