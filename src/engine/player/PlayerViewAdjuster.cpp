@@ -14,6 +14,7 @@
 #include "host/objects/SceneObject.h"
 #include "host/physics/Collider.h"
 #include "host/physics/Queries.h"
+#include "host/streams/TimeStreams.h"
 #include "platform/CameraStateController.h"
 #include "platform/VRPlatformManager.h"
 
@@ -104,6 +105,13 @@ void PlayerViewAdjuster::CheckOutOfPlay(const glm::vec3& head) {
     m_outOfPlay.Set(PlayerMath::RateIn(m_outPlayFadeStartRadius, m_outPlayFadeEndRadius, radius));
     const bool isLost = IsNeedsBlackOut() && radius >= m_outPlayRecenterRadius;
     m_timeOutOfPlay = isLost ? m_timeOutOfPlay + Host::Clock::UnscaledFrameTime() : 0;
+}
+
+Host::Subscription PlayerViewAdjuster::KeepPlaceAtPlayer() {
+    const auto view = Host::SceneObject::FindFirst<PlayerViewAdjuster>();
+    return Host::Watch([view] { return view && view->m_outOfPlay.value > 0; }).Where(std::identity()).Subscribe([] {
+        Platform::VRPlatformManager::Instance()->Recenter();
+    });
 }
 
 void PlayerViewAdjuster::SetBlackout(bool isInBlackout) {

@@ -10,9 +10,13 @@
 //
 // A player who stays in the dark far from his body has probably put his headset on again elsewhere in his room. The
 // game then brings his view back to his body. While the system menu is open, it waits with that, and hides the guide
-// object.
+// object. At the title and in the first menus, it recentres at once instead:
+//
+//     const Host::Subscription keeping = PlayerViewAdjuster::KeepPlaceAtPlayer();
+//     co_await WaitAnyButtonPressedAsync(token);
 #pragma once
 
+#include "host/frame/Subscription.h"
 #include "host/objects/Component.h"
 #include "host/objects/Layers.h"
 #include "host/objects/Ref.h"
@@ -48,6 +52,10 @@ class PlayerViewAdjuster final : public Host::Component {
 public:
     /// Whether one of the two fades is fully black.
     bool IsNeedsBlackOut() const { return m_wallHide.value >= 1 || m_outOfPlay.value >= 1; }
+
+    /// Recentres as soon as the view begins to darken far from the player's body, for as long as the subscription
+    /// exists. The headset may have lain on a table until then, some metres from where he puts it on.
+    [[nodiscard]] static Host::Subscription KeepPlaceAtPlayer();
 
 protected:
     void OnCreated() override;

@@ -84,6 +84,19 @@ TEST(PlayerViewAdjuster, BringsBackWhoeverStaysInTheDarkAwayFromHisBody) {
     }
 }
 
+TEST(PlayerViewAdjuster, KeepsThePlaceAtWhoeverTakesTheHeadsetFromADistantTable) {
+    WalkingRig rig;
+    HoldStill();
+    const auto keeping = PlayerViewAdjuster::KeepPlaceAtPlayer();
+    for (const float aside : {3.0f, 6.0f}) {
+        rig.headset->head = {{aside, 1.2f, -1}, Host::EulerRotation({0, 150, 0})};
+        rig.Wait(0.5);
+        EXPECT_EQ(rig.Darkness(), 0);
+        EXPECT_TRUE(IsNear(rig.Eye(), {0, 1.6f, 0}));
+        EXPECT_GT(TrackingSpace::Head().Forward().z, 0.99f);
+    }
+}
+
 TEST(PlayerViewAdjuster, TheGuideHidesBehindTheLoadingScreen) {
     WalkingRig rig;
     rig.Box({0.6f, 1, 0}, {0.2f, 2, 4});

@@ -2,10 +2,10 @@
 
 #include "engine/core/hub/VelinManager.h"
 #include "engine/core/hub/VelinScreenController.h"
+#include "engine/player/PlayerViewAdjuster.h"
 #include "engine/player/locomotion/HoldPlayer.h"
 #include "engine/scenes/placed/SequenceComponents.h"
 #include "foundation/data/ColorDefine.h"
-#include "game/boot/PlaceKeeper.h"
 #include "game/boot/first_run/PreTitleMenuController.h"
 #include "game/menus/DialogFacade.h"
 #include "game/menus/settings/IConfigSaveController.h"
@@ -27,7 +27,7 @@ Host::Task<> LightPathEntryPoint::RunAsync(Host::CancellationToken token) {
 
 Host::Task<> LightPathEntryPoint::SetUpAsync(Host::CancellationToken token) {
     using namespace UI::Dialog;
-    const Host::Subscription keeping = KeepPlaceAtPlayer();
+    const Host::Subscription keeping = Velin::PlayerViewAdjuster::KeepPlaceAtPlayer();
     co_await Host::WaitWhile([this] { return m_firstSequenceScriptable->IsProcessing(); }, token);
     co_await WaitForClearScreenAsync(token);
     co_await VelinManager::Screen()->FadeScreenSequenceBlinkAsync(ColorDefine::TransparentBlack, m_fadeDuration, token);

@@ -4,6 +4,7 @@
 #include "engine/core/hub/VelinInput.h"
 #include "engine/core/hub/VelinManager.h"
 #include "engine/core/hub/VelinScreenController.h"
+#include "engine/player/PlayerViewAdjuster.h"
 #include "engine/player/locomotion/LocomotionController.h"
 #include "engine/scenes/VelinSceneController.h"
 #include "engine/scenes/descriptors/BaseSceneDescriptor.h"
@@ -11,7 +12,6 @@
 #include "engine/state/VelinStateController.h"
 #include "foundation/core/Required.h"
 #include "foundation/data/ColorDefine.h"
-#include "game/boot/PlaceKeeper.h"
 #include "game/boot/title/TitleMenuController.h"
 #include "game/memory_room/progress/MemoryRoomSaveDataLoader.h"
 #include "game/memory_room/room/MemoryRoomDirector.h"
@@ -114,7 +114,7 @@ Host::Task<> TitleEntryPoint::PlayOpeningAsync(Token token) {
 // A button that is held already counts only when it is pressed anew.
 Host::Task<> TitleEntryPoint::WaitAnyButtonPressedAsync(Token token) const {
     using enum Velin::VelinInput::ButtonType;
-    const Host::Subscription keeping = KeepPlaceAtPlayer();
+    const Host::Subscription keeping = Velin::PlayerViewAdjuster::KeepPlaceAtPlayer();
     const auto presses = [](auto button) {
         return VelinManager::Inputs()->ButtonStatus(button).ActivatedAsObservable();
     };
