@@ -57,16 +57,19 @@ void MakeRoomForMenu() {
     constexpr float Reach = 0.65f;  // metres
     constexpr glm::vec2 Size{0.7f, 0.4f};
     const auto& player = Velin::VelinManager::Objects()->Player();
+    if (!player) {
+        return;
+    }
     const glm::quat facing = Velin::PlayerMath::Heading(Velin::PlayerMath::WithoutPitch(Head().Rotation()));
     const glm::vec3 ahead = facing * Host::Axis::Forward;
     const float share = FreeShare({Head().Position() + Reach * ahead, facing, Size}, Velin::EnvironmentLayers());
-    if (!player || share >= 1) {
-        return;
+    if (share < 1) {
+        Velin::CharacterMovement& body = *player->CharaMove();
+        body.MoveHorizontalToCamera();
+        body.ManualMove(0, {}, (share - 1) * Reach * ahead, 0);
+        player->BringHeadBack();
     }
-    Velin::CharacterMovement& body = *player->CharaMove();
-    body.MoveHorizontalToCamera();
-    body.ManualMove(0, {}, (share - 1) * Reach * ahead, 0);
-    player->BringHeadBack();
+    player->RotateFixEntityPlayerToHead();
 }
 
 }  // namespace Fennic::Solvane

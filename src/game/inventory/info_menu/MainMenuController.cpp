@@ -4,8 +4,6 @@
 #include "engine/core/hub/VelinInput.h"
 #include "engine/core/hub/VelinManager.h"
 #include "engine/core/sequences/CommandUtility.h"
-#include "engine/entities/VelinObjectController.h"
-#include "engine/player/EntityPlayer.h"
 #include "engine/player/locomotion/LocomotionController.h"
 #include "engine/state/VelinStateController.h"
 #include "game/exploration/dream/ExtendedDreamSystem.h"
@@ -112,9 +110,6 @@ void MainMenuController::Open() {
         inventory->ForceClose();
     }
     MakeRoomForMenu();
-    if (const auto& player = VelinManager::Objects()->Player()) {
-        player->RotateFixEntityPlayerToHead();
-    }
     if (const auto& locomotion = VelinManager::Locomotion()) {
         locomotion->ReserveLocomotionMode(Velin::LocomotionController::ModeReserveType::DisableBySystem, this);
     }

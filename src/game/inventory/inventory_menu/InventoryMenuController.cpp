@@ -3,8 +3,6 @@
 #include "engine/core/hub/VelinInput.h"
 #include "engine/core/hub/VelinManager.h"
 #include "engine/core/sequences/CommandUtility.h"
-#include "engine/entities/VelinObjectController.h"
-#include "engine/player/EntityPlayer.h"
 #include "engine/player/locomotion/LocomotionController.h"
 #include "engine/scenes/wiring/BaseFetcherWithOffset.h"
 #include "game/inventory/inventory_menu/InventoryMenuObjectController.h"
@@ -67,9 +65,6 @@ bool InventoryMenuController::TryOpen() {
         infoMenu->ForceClose();
     }
     MakeRoomForMenu();
-    if (const auto& player = VelinManager::Objects()->Player()) {
-        player->RotateFixEntityPlayerToHead();
-    }
     if (const auto anchor = m_root->Self()->GetAbove<Velin::BaseFetcherWithOffset>()) {
         anchor->FetchAnew();
     }
