@@ -42,7 +42,7 @@ inline auto Seeds(int usualTries = 1) {
 }
 
 /// Continues the game from the title, for a player who sees the title for the first time.
-inline constexpr std::string_view ContinueTheGame = "play: title/wake.txt\nclick: Continue\nnot title:";
+inline constexpr std::string_view ContinueTheGame = "play: title/wake.txt\nclick: Continue";
 
 /// Reads the night book, with which the hearing begins for a player who has not read it before.
 inline constexpr std::string_view ReadTheNightBook =
