@@ -142,8 +142,12 @@ PlayerStatus SoundPlayer::Status() const {
                                                                             : PlayerStatus::Playing;
 }
 
-int SoundPlayer::PlaybackCount() const {
-    return static_cast<int>(All().Of(m_state).size());
+ScratchList<std::string_view> SoundPlayer::PlayingCues() const {
+    ScratchList<std::string_view> cues;
+    for (const PlaybackEntry* const entry : All().Of(m_state)) {
+        cues.push_back(entry->cue->name);
+    }
+    return cues;
 }
 
 Playback SoundPlayer::FindPlayback(std::string_view cue) const {

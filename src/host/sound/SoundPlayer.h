@@ -11,6 +11,7 @@
 // player. A new playback starts with them; a running one receives changes only by `Update` or `UpdateAll`.
 #pragma once
 
+#include "host/base/Scratch.h"
 #include "host/sound/banks/SoundRecords.h"
 
 #include <array>
@@ -91,8 +92,8 @@ public:
 
     PlayerStatus Status() const;
 
-    /// Returns the number of playbacks that are not over.
-    int PlaybackCount() const;
+    /// Returns the cue of each playback that is not over, the oldest first.
+    ScratchList<std::string_view> PlayingCues() const;
 
     /// Returns the newest playback of this cue that is not over. Its id is `NoPlayback` if there is none.
     Playback FindPlayback(std::string_view cue) const;

@@ -64,9 +64,8 @@ std::multiset<std::string> SoundManager::PlayingCues() const {
     std::multiset<std::string> cues;
     for (const auto& channel : Channels()) {
         for (const auto& player : channel->FNSound3DList()) {
-            if (player->IsPlaying()) {
-                cues.insert(player->GetCueName());
-            }
+            const auto own = player->PlayingCues();
+            cues.insert(own.begin(), own.end());
         }
     }
     return cues;

@@ -232,7 +232,7 @@ public:
 
     // ---- For developers ----
 
-    /// Returns the cue of each player that is playing, in all channels.
+    /// Returns the cue of each playback that is not over, in all channels.
     std::multiset<std::string> PlayingCues() const;
 
     // Labels that show what is heard, and where.

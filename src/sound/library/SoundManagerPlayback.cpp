@@ -180,7 +180,7 @@ void SoundManager::StopSourceSounds(const std::function<bool(const FnsSourceData
     std::ranges::copy_if(m_sourceSounds, std::back_inserter(own), isOwn);
     std::erase_if(m_sourceSounds, isOwn);
     for (const auto& [player, playback, sound] : own) {
-        if (std::ranges::count(own, player, &SourceSound::player) == player->PlaybackCount()) {
+        if (std::ranges::count(own, player, &SourceSound::player) == std::ssize(player->PlayingCues())) {
             player->FadeOut(sound.FadeoutTimeSec, sound.FadeoutType);
         } else {
             playback.Stop(sound.FadeoutTimeSec);

@@ -88,9 +88,9 @@ TEST_F(SourceTest, StopsItsLoopOnAPlayerThatItShares) {
             {.FnsSourceUniqId = 7, .CueName = "Loop", .PlayerId = 3, .FadeoutTimeSec = fadeOutTime});
         Play(8, 3, "Menu");
         sound.Run(0.1);
-        const auto player = SoundManager::SE()->FNSound3DList()[3];
+        EXPECT_EQ(sound.manager->PlayingCues(), (std::multiset<std::string>{"Loop", "Menu"}));
         Stop(7);
-        EXPECT_EQ(player->PlaybackCount(), fadeOutTime > 0 ? 2 : 1);
+        EXPECT_EQ(sound.manager->PlayingCues().contains("Loop"), fadeOutTime > 0);
         sound.Run(0.3);
         EXPECT_NEAR(sound.Heard(), 900, 9);
         EXPECT_NEAR(sound.Loudness(), 0.25, 0.0025) << "the other one alone, and untouched";

@@ -77,7 +77,9 @@ public:
     /// Returns the newest playback of this cue, if it is still playing. A player can play several cues at the same
     /// time.
     Host::Playback FindPlayback(std::string_view cueName) const { return Player().FindPlayback(cueName); }
-    int PlaybackCount() const { return Player().PlaybackCount(); }
+
+    /// Returns the cue of each playback that is not over, the oldest first.
+    Host::ScratchList<std::string_view> PlayingCues() const { return Player().PlayingCues(); }
 
     /// Stop all playbacks, with the cue's release time or without it.
     void StopPlayback();

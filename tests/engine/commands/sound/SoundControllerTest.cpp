@@ -43,10 +43,10 @@ struct VoiceRig : CharacterRig {
         Run(0.25);
         std::string heard;
         for (const auto& player : SoundManager::Voice()->FNSound3DList()) {
-            for (int i = 0; i < player->PlaybackCount(); ++i) {
+            for (const std::string_view cue : player->PlayingCues()) {
                 const std::string place = fmt::format("at {}", player->Place()->Position().x);
                 heard += heard.empty() ? "" : " and ";
-                heard += fmt::format("{} {}", player->GetCueName(), player->IsVirtual2D() ? "2D" : place);
+                heard += fmt::format("{} {}", cue, player->IsVirtual2D() ? "2D" : place);
             }
         }
         for (const int index : {1, 2, 3, 4}) {
