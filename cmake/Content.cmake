@@ -36,10 +36,12 @@ foreach(maker ${makers})
 endforeach()
 set(HOUSE_WAVE_CACHE "$ENV{HOME}/.cache/solvane" CACHE PATH "Where the waves that the build makes are kept")
 
+# Leaks are looked for by the tests, which know those of outside libraries.
 add_custom_command(
     OUTPUT ${sounds}.stamp
     COMMAND ${CMAKE_COMMAND} -E rm -rf ${sounds}
-    COMMAND fennic-soundbank ${CMAKE_SOURCE_DIR}/content ${sounds} --cache ${HOUSE_WAVE_CACHE}/waves-${sum}
+    COMMAND ${CMAKE_COMMAND} -E env LSAN_OPTIONS=detect_leaks=0
+            $<TARGET_FILE:fennic-soundbank> ${CMAKE_SOURCE_DIR}/content ${sounds} --cache ${HOUSE_WAVE_CACHE}/waves-${sum}
     COMMAND ${CMAKE_COMMAND} -E touch ${sounds}.stamp
     DEPENDS ${sound_files} ${sounds}.list $<TARGET_OBJECTS:host_sound_banks> $<TARGET_OBJECTS:app_soundbank>
     COMMENT "Making the sounds" VERBATIM)

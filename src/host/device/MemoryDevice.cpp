@@ -24,7 +24,12 @@ public:
     }
     MemoryContext(const MemoryContext&) = delete;
     MemoryContext& operator=(const MemoryContext&) = delete;
-    ~MemoryContext() { eglTerminate(m_display); }
+
+    /// The display is the whole process's, and stays.
+    ~MemoryContext() {
+        eglMakeCurrent(m_display, EGL_NO_SURFACE, EGL_NO_SURFACE, EGL_NO_CONTEXT);
+        eglDestroyContext(m_display, m_context);
+    }
 
 private:
     static void Check(bool isDone, std::string_view what) {

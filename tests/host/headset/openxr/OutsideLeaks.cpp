@@ -6,7 +6,8 @@
 /// first window loses one buffer. Both do so in a program that only starts and ends them.
 extern "C" const char* __lsan_default_suppressions() {
     return "leak:libopenxr_loader.so\n"
-           "leak:libdbus-1.so\n";
+           "leak:libdbus-1.so\n"
+           "leak:libGLX_mesa.so\n";
 }
 
 /// Closing the display unloads the graphics driver, and what its globals point to would then look lost. So every
