@@ -3,7 +3,8 @@
 #if __has_feature(address_sanitizer)
 
 /// The OpenXR loader loses its record of each instance that is destroyed, and the message bus that SDL opens with the
-/// first window loses one buffer. Both do so in a program that only starts and ends them.
+/// first window loses one buffer. So does the library between OpenGL and the display with its formats, on Debian 13.
+/// All do so in a program that only starts and ends them.
 extern "C" const char* __lsan_default_suppressions() {
     return "leak:libopenxr_loader.so\n"
            "leak:libdbus-1.so\n"
