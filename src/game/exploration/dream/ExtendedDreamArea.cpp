@@ -13,10 +13,9 @@ void ExtendedDreamArea::OnCreated() {
         return;
     }
     m_parameter = std::make_shared<Velin::ParamTeleportRestrictionCollider>(collider);
-    ExtendedDreamSystem::Instance()
-        ->ReactiveIsExtendedDream()
-        .Subscribe([this](bool isDreaming) { Restrict(isDreaming); })
-        .AddTo(this);
+    const auto dream = ExtendedDreamSystem::Instance();
+    dream->ReactiveIsExtendedDream().Subscribe([this](bool isDreaming) { Restrict(isDreaming); }).AddTo(this);
+    dream->ThrownBackAsObservable().Subscribe([this] { m_eventOnThrownBack.Invoke(); }).AddTo(this);
 }
 
 void ExtendedDreamArea::Restrict(bool isRestricted) {

@@ -74,6 +74,9 @@ public:
     bool IsExtendedDream() const { return m_reactiveIsExtendedDream.Value(); }
     Host::ReadOnlyValue<bool> ReactiveIsExtendedDream() const { return m_reactiveIsExtendedDream.ReadOnly(); }
 
+    /// Publishes each time the player has woken because he left the area, once he sees the normal area again.
+    Host::Observable<Host::Unit> ThrownBackAsObservable() const { return m_thrownBack; }
+
     /// Whether the player's hold or a command is switching the dream on or off. False while the dream ends because the
     /// player has left the area.
     bool IsTransitionPlaying() const { return m_toggleCount > 0; }
@@ -177,6 +180,7 @@ private:
     bool m_isReady = false;
 
     Host::ReactiveValue<bool> m_reactiveIsExtendedDream{false};
+    Host::Subject<Host::Unit> m_thrownBack;
     Area m_dreamedArea;          // the area whose dream version is shown; null outside the dream
     Host::Scene m_dreamedScene;  // the event scene from which the last dream was entered
 

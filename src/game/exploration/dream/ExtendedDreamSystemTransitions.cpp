@@ -161,6 +161,7 @@ Host::Task<> ExtendedDreamSystem::ThrowBackAsync(Token token) {
     co_await tint.FadeAsync(ColorDefine::TransparentBlack, FadeSeconds, token);
     token.ThrowIfCancelled();
     SetInDreamSwitch(false);
+    m_thrownBack.Publish();
 }
 
 // ---- The effects, which only the component's end cuts short ----
