@@ -1,7 +1,6 @@
 #include "foundation/math/SplinePath.h"
 
 #include "host/base/Math.h"
-#include "host/frame/Clock.h"
 #include "host/objects/Transform.h"
 
 namespace Fennic {
@@ -68,7 +67,7 @@ void SplinePathRunner::OnFrame() {
 
 void SplinePathRunner::Advance() {
     const float length = ReferencePath->Length();
-    m_position += Speed * Host::Clock::FrameTime();
+    m_position += Speed * m_playTime.FrameTime();
     if (m_position < length) {
         return;
     }

@@ -6,6 +6,7 @@
 
 #include "foundation/math/SplineCurve.h"
 #include "host/base/Color.h"
+#include "host/frame/PlayTime.h"
 #include "host/objects/AuthoredEvent.h"
 #include "host/objects/Component.h"
 #include "host/objects/Ref.h"
@@ -89,6 +90,7 @@ private:
 
     float m_position = 0;
     bool m_finished = false;
+    Host::PlayTime m_playTime;
 };
 
 /// Places its object on a path, at an animated number from 0 (start) to 1 (end).

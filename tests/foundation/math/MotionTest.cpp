@@ -145,6 +145,11 @@ TEST(SplinePath, ARunnerPassesAllPointsOfAClosedPathAndGoesOn) {
         }
     }
     EXPECT_TRUE(corners.empty()) << corners.size() << " corners were missed";
+
+    const Host::Subscription pause = Host::HoldPlayTime();
+    const glm::vec3 position = runner->Place()->Position();
+    world.Run(3, 0.05);
+    EXPECT_EQ(runner->Place()->Position(), position);
 }
 
 TEST(SplinePath, UsesAStoredCurveOfTodayAndRebuildsOlderOnes) {

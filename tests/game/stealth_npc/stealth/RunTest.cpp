@@ -3,6 +3,7 @@
 #include "game/stealth_npc/stealth/run/StealthStartCrouchWaiter.h"
 #include "game/stealth_npc/stealth/run/StealthTimeManager.h"
 #include "game/stealth_npc/stealth/senses/EnemyAttack.h"
+#include "host/animation/states/StateAnimator.h"
 #include "host/physics/Body.h"
 #include "host/picture/particles/Particles.h"
 #include "host/tweens/Tween.h"
@@ -54,7 +55,8 @@ TEST(StealthRun, StepsCarryFartherTheFasterHeGoes) {
 }
 
 TEST(StealthClock, FreezesAllUnderTheMenuAndLetsItGoOnAsItWas) {
-    StealthRig rig(Watchman({0, 0, 9}, 0));
+    StealthRig rig(Listed(Watchman({0, 0, 9}, 0), R"({"$name": "Vane", "$components": [
+        {"$type": "EntityProp", "m_spawnOnStart": true}, {"$type": "StateAnimator"}]})"));
     rig.Start();
     StealthEnemy& guard = rig.Guard();
     guard.SetTargetAware({-1, 0, 14}, LevelAwarenessType::Wander, false);
@@ -79,6 +81,7 @@ TEST(StealthClock, FreezesAllUnderTheMenuAndLetsItGoOnAsItWas) {
 
     rig.SetPaused(false);
     rig.Wait(0.3);
+    EXPECT_EQ(rig.The<Host::StateAnimator>("Vane")->Speed(), 1) << "The pause stops props as well.";
     EXPECT_NEAR(glm::distance(guard.Position(), std::get<0>(frozen)), 0.3f, 0.05f);
     EXPECT_NEAR(*value, 0.8f, 0.05f);
     EXPECT_EQ(rig.Told(), "");

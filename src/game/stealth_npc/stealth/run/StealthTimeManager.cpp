@@ -45,10 +45,15 @@ auto Frozen(Host::PathWalker& walker) {
     return thaw;
 }
 
+/// What stands still already is left to whoever stopped it, such as the pause that stops all props.
 auto Frozen(Host::StateAnimator& animator) {
     const float speed = animator.Speed();
     animator.SetSpeed(0);
-    return [speed](Host::StateAnimator& frozen) { frozen.SetSpeed(speed); };
+    return [speed](Host::StateAnimator& frozen) {
+        if (speed != 0) {
+            frozen.SetSpeed(speed);
+        }
+    };
 }
 
 auto Frozen(Host::Particles& particles) {
