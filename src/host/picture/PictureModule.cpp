@@ -3,7 +3,6 @@
 #include "host/base/Guarded.h"
 #include "host/base/Scratch.h"
 #include "host/content/Assets.h"
-#include "host/frame/Clock.h"
 #include "host/frame/Finally.h"
 #include "host/frame/FrameLoop.h"
 #include "host/objects/EndedMemory.h"
@@ -53,7 +52,7 @@ PictureSettings& PictureModule::Settings() {
 
 void PictureModule::Simulate() {
     for (CloudVisual* const each : scenery.clouds) {
-        guard([&] { each->Advance(Clock::FrameTime()); }, each);
+        guard([&] { each->Simulate(); }, each);
     }
 }
 

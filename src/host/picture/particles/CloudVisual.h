@@ -1,10 +1,11 @@
-// The base class of particle effects. Particles move in scaled time, after all hooks of the frame. Disabling the
-// component removes them.
+// The base class of particle effects. Particles move in scaled time, after all hooks of the frame, and stand still in a
+// pause. Disabling the component removes them.
 #pragma once
 
 #include "host/animation/clips/Curve.h"
 #include "host/animation/clips/Gradient.h"
 #include "host/base/Random.h"
+#include "host/frame/PlayTime.h"
 #include "host/picture/particles/ParticleCloud.h"
 #include "host/picture/visuals/Visual.h"
 
@@ -17,7 +18,7 @@ public:
     int AliveCount() const { return static_cast<int>(m_cloud.Living().size()); }
 
     /// Simulates the particles. Called once a frame, after all hooks.
-    virtual void Advance(float seconds) = 0;
+    void Simulate() { Advance(m_playTime.FrameTime()); }
 
     // ---- Colour and size over the life of a particle, from 0 (birth) to 1 (end) ----
 
@@ -29,6 +30,8 @@ protected:
 
     void OnEnabled() override;
     void OnDisabled() override;
+
+    virtual void Advance(float seconds) = 0;
 
     const Geometry* UpdateShape(const glm::vec3& eye) override;
     Bounds ShapeBounds() const override { return m_cloud.WorldBounds(); }
@@ -42,6 +45,7 @@ protected:
 private:
     Gradient m_colors;
     Curve m_sizes;
+    PlayTime m_playTime;
 };
 
 }  // namespace Host

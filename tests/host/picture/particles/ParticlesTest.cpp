@@ -2,6 +2,7 @@
 
 #include "TestWorld.h"
 
+#include "host/frame/PlayTime.h"
 #include "host/picture/Picture.h"
 #include "host/picture/PictureFixtures.h"
 #include "host/picture/particles/Kernel.h"
@@ -30,6 +31,11 @@ TEST(Particles, ComeAndGoWithTime) {
     EXPECT_NEAR(sparks->AliveCount(), 20, 1);
 
     sparks->SetSimulationSpeed(1);
+    Subscription pause = HoldPlayTime();
+    world.Run(5, 0.1);
+    EXPECT_EQ(sparks->WorldBounds().low, before.low);
+    pause.End();
+
     sparks->Stop();
     EXPECT_FALSE(sparks->IsPlaying());
     world.Run(5, 0.1);
