@@ -83,7 +83,8 @@ float GroundPath::Length() const {
 }
 
 void GroundPath::Advance(float distance, const glm::vec3& aside) {
-    // The next path leaves out corners that are this near, and would lead through their wall.
+    // `FindCorners` leaves out corners that are nearer than this, in metres. So a walker goes right up to such a
+    // corner: from just before it, its way would lead through the wall.
     constexpr float Near = 0.01f;
     glm::vec3 position = Position();
     for (const glm::vec3& corner : m_corners) {
@@ -99,7 +100,8 @@ void GroundPath::Advance(float distance, const glm::vec3& aside) {
     if (const glm::vec3 beside = Position() + aside; aside != glm::vec3(0) && IsFreeUpTo(beside)) {
         m_corridor.movePosition(&beside.x, &m_ground->Query(), &m_filter);
     }
-    // Off its old way, or on the edge between two polygons, it could otherwise be led to and fro for ever.
+    // Looks for a shorter way through the polygons nearby. A walker that has stepped aside, or is on the edge between
+    // two polygons, could otherwise go to and fro for ever.
     m_corridor.optimizePathTopology(&m_ground->Query(), &m_filter);
     FindCorners();
 }
