@@ -6,7 +6,8 @@
 namespace Fennic::Platform {
 
 bool VRPlatformButtonInput::Validate() {
-    return VRPlatformManager::Platform()->GetButton(m_handType, m_button);
+    const auto platform = VRPlatformManager::Platform();
+    return platform->GetButton(m_handType, m_button) || platform->GetButtonPressed(m_handType, m_button);
 }
 
 bool VRPlatformButtonPressedInput::Validate() {

@@ -19,19 +19,21 @@ TEST(ButtonInputs, TellAHandWhatItsControllerDoes) {
                        {"address": "Released", "file": "grip.json", "type": "VRPlatformButtonReleasedInput"})",
                    .files = {{"grip.json", R"({"m_handType": "Both", "m_button": "GripAction"})"}}});
     const auto hand = Host::SceneObject::FindFirst<InteractorController>();
-    const auto state = [&](std::optional<bool> isDown) {
-        if (isDown) {
+    const auto state = [&](std::initializer_list<bool> changes) {
+        for (const bool isDown : changes) {
             Host::InputDevices::Running().Receive(
-                Host::MouseButtonEvent{.button = Host::MouseButton::Right, .isDown = *isDown});
+                Host::MouseButtonEvent{.button = Host::MouseButton::Right, .isDown = isDown});
         }
         rig.world.Run();
         const Host::HandState& now = hand->State();
         return fmt::format("{}{}{}", now.select.IsHeld() ? "select " : "", now.activate.IsHeld() ? "activate " : "",
                            now.interfacePress.IsHeld() ? "press " : "");
     };
-    EXPECT_EQ(state(true), "select activate ");
+    EXPECT_EQ(state({true}), "select activate ");
     EXPECT_EQ(state({}), "select ");
-    EXPECT_EQ(state(false), "press ");
+    EXPECT_EQ(state({false}), "press ");
+    EXPECT_EQ(state({}), "");
+    EXPECT_EQ(state({true, false}), "select activate press ") << "a click within one frame";
     EXPECT_EQ(state({}), "");
 }
 
