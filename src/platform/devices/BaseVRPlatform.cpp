@@ -30,9 +30,7 @@ bool BaseVRPlatform::GetPrimaryHandButtonPressed(Buttons button) const {
 }
 
 Host::Observable<bool> BaseVRPlatform::InternalButtonAsObservable(HandType hand, Buttons button) {
-    // A click that began and ended within one long frame counts as held for that frame.
-    return Host::Watch([this, hand, button] { return GetButton(hand, button) || GetButtonPressed(hand, button); })
-        .TakeUntilDestroyed(this);
+    return Host::Watch([this, hand, button] { return GetButton(hand, button); }).TakeUntilDestroyed(this);
 }
 
 // Eight numbers for each button: its hands, then the primary hand and the other one.

@@ -6,8 +6,7 @@
 namespace Fennic::Platform {
 
 bool VRPlatformButtonInput::Validate() {
-    const auto platform = VRPlatformManager::Platform();
-    return platform->GetButton(m_handType, m_button) || platform->GetButtonPressed(m_handType, m_button);
+    return VRPlatformManager::Platform()->GetButton(m_handType, m_button);
 }
 
 bool VRPlatformButtonPressedInput::Validate() {

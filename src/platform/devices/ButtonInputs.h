@@ -23,7 +23,7 @@ protected:
     VRDefine::Buttons m_button = VRDefine::Buttons::TriggerAction;
 };
 
-/// True while the button is held. A click that begins and ends within one long frame counts as held for that frame.
+/// True while the button is held.
 class VRPlatformButtonInput final : public BaseButtonInput {
     HOST_TYPE(VRPlatformButtonInput, BaseButtonInput)
 

@@ -81,7 +81,7 @@ bool VRPlatformNone::Ask(HandType hand, Buttons button, bool (Host::InputAction:
 }
 
 bool VRPlatformNone::GetButton(HandType hand, Buttons button) const {
-    return Ask(hand, button, &Host::InputAction::IsHeld);
+    return Ask(hand, button, &Host::InputAction::IsHeld) || Ask(hand, button, &Host::InputAction::WentDown);
 }
 
 bool VRPlatformNone::GetButtonPressed(HandType hand, Buttons button) const {

@@ -44,7 +44,8 @@ public:
     bool IsHandInEye() const override { return true; }
     void OnInitialize() override;
 
-    /// These throw `ArgumentOutOfRangeException` for `HandType::None`.
+    /// These throw `ArgumentOutOfRangeException` for `HandType::None`. A click that begins and ends within one long
+    /// frame counts as held for that frame.
     bool GetButton(HandType hand, Buttons button) const override;
     bool GetButtonPressed(HandType hand, Buttons button) const override;
     bool GetButtonReleased(HandType hand, Buttons button) const override;
