@@ -162,7 +162,7 @@ void NavigationWorld::Walk() {
     }
 }
 
-glm::vec3 NavigationWorld::StepAside(const PathWalker& walker, const glm::vec3& direction) const {
+float NavigationWorld::StepAside(const PathWalker& walker, const glm::vec3& direction) const {
     constexpr float Ahead = 2;     // it heeds those who are nearer, in metres
     constexpr float Apart = 1.2f;  // and steps aside until they are this far to its side
     constexpr float Most = 0.9f;   // less than 1, so that each step shortens the rest of its way
@@ -175,7 +175,7 @@ glm::vec3 NavigationWorld::StepAside(const PathWalker& walker, const glm::vec3& 
             aside -= std::copysign(1 - std::abs(side) / Apart, side);
         }
     }
-    return right * std::clamp(aside, -Most, Most);
+    return std::clamp(aside, -Most, Most);
 }
 
 std::optional<glm::vec3> Navigation::Nearest(const glm::vec3& point, float radius, std::uint32_t areaMask) {

@@ -54,9 +54,9 @@ public:
 
     std::optional<GroundSpot> Nearest(const glm::vec3& point, const glm::vec3& reach, std::uint32_t areaMask);
 
-    /// Returns how far a walker steps to the side for others in its way, in metres for each metre ahead. It never waits
-    /// for them: where there is no room, they pass through one another.
-    glm::vec3 StepAside(const PathWalker& walker, const glm::vec3& direction) const;
+    /// Returns how far a walker steps to the right for others in its way, in metres for each metre ahead. It never
+    /// waits for them: where there is no room, they pass through one another.
+    float StepAside(const PathWalker& walker, const glm::vec3& direction) const;
 
     /// Returns the point on the ground's colliders above or below a point of its mesh, which is only approximate.
     static glm::vec3 OnSurface(const glm::vec3& point, const WalkableGround& ground);

@@ -145,6 +145,7 @@ void PathWalker::Walk(float seconds) {
     }
     if (!HasPath()) {
         m_velocity = m_desiredVelocity = glm::vec3(0);
+        m_aside = 0;
         return;
     }
     // It aims a little further than it has to. If it came to rest at exactly the stopping distance, rounding could
@@ -159,14 +160,16 @@ void PathWalker::Walk(float seconds) {
 
     const float wantedSpeed = m_isStopped ? 0 : glm::length(m_desiredVelocity);
     const float speed = MoveTowards(glm::length(m_velocity), wantedSpeed, m_acceleration * seconds);
-    const glm::vec3 aside = NavigationWorld::Running().StepAside(*this, direction);
+    constexpr float Swerve = 2;  // how fast `m_aside` may change, per second
+    m_aside = MoveTowards(m_aside, NavigationWorld::Running().StepAside(*this, direction), Swerve * seconds);
+    const glm::vec3 aside = Normalised(glm::cross(Axis::Up, direction)) * m_aside;
     const float speedAhead = speed / std::hypot(1.0f, glm::length(aside));
     m_velocity = (direction + aside) * speedAhead;
     if (speed > 0) {
         m_path->Advance(speedAhead * seconds, aside * speedAhead * seconds);
         Place()->SetPosition(NextPosition());
     }
-    if (const glm::vec3 level = direction * glm::vec3(1, 0, 1); m_turnsItself && speed > 0) {
+    if (const glm::vec3 level = (direction + aside) * glm::vec3(1, 0, 1); m_turnsItself && speed > 0) {
         Place()->SetRotation(RotateTowards(Place()->Rotation(), LookRotation(level), m_turnSpeed * seconds));
     }
     m_knownPosition = Place()->Position();

@@ -122,6 +122,7 @@ private:
     Ref<WalkableGround> m_ground;
     std::optional<glm::vec3> m_destination;
     glm::vec3 m_velocity{0};
+    float m_aside = 0;  // how far it steps to the right for others now, in metres for each metre ahead
     glm::vec3 m_desiredVelocity{0};
     bool m_isInvalid = false;
     bool m_isStopped = false;

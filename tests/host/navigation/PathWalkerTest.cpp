@@ -226,6 +226,20 @@ TEST_F(Ways, LeadPastOthersAndNeverIntoThem) {
     EXPECT_GT(walker->Place()->Position().z - other->Place()->Position().z, 6);
 }
 
+// The other one stands beyond the end of the way, exactly ahead: either side would do.
+TEST_F(Ways, BendGentlyPastOthers) {
+    SceneObject::Create("Other")->Add<PathWalker>()->Warp({-2, 0, 3.3f});
+    walker->Warp({-2.07f, 0, -2});
+    walker->SetSpeed(1);
+    walker->SetDestination({-2, 0, 3});
+    float sharpest = 0;  // in degrees
+    for (glm::vec3 last(0); walker->RemainingDistance() > 0.1f; last = walker->Velocity()) {
+        Walk(0.02f);
+        sharpest = std::max(sharpest, last == glm::vec3(0) ? 0 : Angle(last, walker->Velocity()));
+    }
+    EXPECT_LT(sharpest, 5);
+}
+
 // The second floor lies 0.13 higher than the first, which no multiple of the mesh's fineness meets.
 TEST_F(Ways, FollowTheSurfaceExactly) {
     Box("Step", {-4, -0.435f, 3}, {2, 1.13f, 2});
