@@ -207,7 +207,8 @@ void NotificationDisplayer::Follow(float longestRise) {
     glm::vec3 position = isMenuOpen ? OverInfoMenu(head) : AtSpeech(head);
     m_currentWorldYPosition = Host::MoveTowards(m_currentWorldYPosition, position.y, longestRise);
     position.y = m_currentWorldYPosition;
-    m_targetObject->Place()->SetPose({position, Host::LookRotation(head.Position() - position)});
+    const glm::vec3 up = VelinManager::Interface()->TextWindows()->Place()->Up();  // also while he looks straight down
+    m_targetObject->Place()->SetPose({position, Host::LookRotation(head.Position() - position, up)});
 }
 
 glm::vec3 NotificationDisplayer::AtSpeech(const Host::Transform& head) const {
