@@ -116,7 +116,8 @@ std::string PlaceInJson(const std::string& file, const std::string& path, std::s
     }
     std::string known = path;
     while (!known.empty() && !lines.contains(known)) {
-        known.resize(std::min(known.size() - 1, known.find_last_of(".[")));
+        const std::size_t parentEnd = known.find_last_of(".[");
+        known.resize(parentEnd == known.npos ? 0 : parentEnd);
     }
     for (std::size_t end = 0; (end = problem.find(": ")) != problem.npos; problem.remove_prefix(end + 2)) {
         const std::string deeper = fmt::format("{}{}{}", known, known.empty() ? "" : ".", problem.substr(0, end));
