@@ -174,6 +174,7 @@ private:
         std::istringstream words(text);
         std::string name;
         std::string test;
+        std::string more;
         words >> name >> test;
         if (test.empty()) {
             const bool isNegated = name.starts_with('!');
@@ -186,7 +187,7 @@ private:
                                                        {">", Test::Greater}, {">=", Test::GreaterOrEqual}};
         Condition condition{.parameter = ParameterNamed(name)};
         const auto found = tests.find(test);
-        if (found == tests.end() || !(words >> condition.value)) {
+        if (found == tests.end() || !(words >> condition.value) || words >> more) {
             throw FormatException(fmt::format("\"{}\" is no condition.", text));
         }
         condition.test = found->second;
