@@ -31,7 +31,10 @@ JsonKey ReadKey(const json& key) {
         AllowMembers(key, {"t", "v", "in", "out", "inWeight", "outWeight"});
         return {key.at("t").get<float>(), ReadNumbers(key.at("v")), &key};
     }
-    return {key.at(0).get<float>(), ReadNumbers(key.at(1)), nullptr};
+    if (key.size() != 2) {
+        throw FormatException("A key is a time and a value: " + key.dump());
+    }
+    return {key[0].get<float>(), ReadNumbers(key[1]), nullptr};
 }
 
 /// The tangent from one key to the next in a style, where the author names none.
