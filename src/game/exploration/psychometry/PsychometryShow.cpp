@@ -39,10 +39,8 @@ void PsychometryAnimatorProcessor::SetFlags(Flags on, Flags off) {
     if (!animator) {
         return;
     }
-    if (!animator->Self()->IsActiveSelf()) {
-        animator->Self()->SetActive(true);
-        m_idleTime = 0;
-    }
+    animator->Self()->SetActive(true);
+    m_idleTime = 0;  // the chart leaves "Idle" only after a fade
     for (const std::string_view flag : on) {
         animator->Set(flag, true);
     }
