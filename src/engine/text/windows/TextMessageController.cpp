@@ -101,7 +101,7 @@ void TextMessageController::RequestClearAllTextWindow() {
 
 /// A line that is held ends only when another sequence lets it, which may have something to say before.
 bool TextMessageController::IsStorySpeaking() const {
-    const bool isWaitingForPlayer = m_waitingForInput && !IsHeld();
+    const bool isWaitingForPlayer = WaitingForInput() && !IsHeld();
     return m_storyLine && (isWaitingForPlayer || IsAnyLineSpoken());
 }
 
@@ -127,13 +127,8 @@ Host::Task<> TextMessageController::WaitForAsideAsync(Token token) {
 
 // ---- The player's input ----
 
-void TextMessageController::SetWaitingForInput() {
-    m_waitingForInput = true;
-    ++m_waitNumber;
-}
-
 void TextMessageController::RequestReleaseWaitingForInput() {
-    if (std::exchange(m_waitingForInput, false)) {
+    if (WaitingForInput()) {
         m_releasedNumber = m_waitNumber;
         m_subjectMessageInputConfirmed.Publish();
     }
@@ -152,7 +147,7 @@ void TextMessageController::ProcessAutoProgress() {
 }
 
 bool TextMessageController::IsLinePassingByItself() const {
-    return m_waitingForInput && !IsHeld() &&
+    return WaitingForInput() && !IsHeld() &&
            (VelinManager::Sequence()->IsAutoForward() || !AskWindows(&BaseUITextController::HasVisibleText)) &&
            VelinEventHelper::IsViewed(SystemSceneLayerType::InGame) && !IsAnyVoicePlaying() &&
            !AskWindows(&BaseUITextController::HasAnyAppearingOrFadingText);
@@ -211,7 +206,7 @@ Host::Task<> TextMessageController::WaitForLineAsync(Host::Identity processor, T
 Host::Task<> TextMessageController::WaitForReleaseAsync(Token token) {
     SetWaitingForInput();
     ++m_waits;
-    const Host::Finally ended([this] { m_waitingForInput = --m_waits > 0 && m_waitingForInput; });
+    const Host::Finally ended([this] { m_releasedNumber = --m_waits > 0 ? m_releasedNumber : m_waitNumber; });
     co_await Host::WaitWhile([this, number = m_waitNumber] { return number > m_releasedNumber; }, std::move(token));
 }
 

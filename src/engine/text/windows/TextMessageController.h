@@ -78,8 +78,8 @@ public:
 
     // ---- The player's input. There is one wait for all lines ----
 
-    bool WaitingForInput() const { return m_waitingForInput; }
-    void SetWaitingForInput();
+    bool WaitingForInput() const { return m_waitNumber > m_releasedNumber; }
+    void SetWaitingForInput() { ++m_waitNumber; }
     void RequestReleaseWaitingForInput() override;
 
     /// Fires when `RequestReleaseWaitingForInput` ends a wait. All windows then close, and all voices stop.
@@ -119,10 +119,9 @@ private:
     std::optional<Host::Identity> m_storyLine;       // the source of the story's line, if one is open
     float m_timeToRead = 0;                          // seconds that the newest line still needs to be read or heard
     float m_timeSinceFastForward = 0;                // seconds of fast forward that no line has used yet
-    bool m_waitingForInput = false;
-    int m_waits = 0;           // how many are running
-    int m_waitNumber = 0;      // of the newest wait
-    int m_releasedNumber = 0;  // of the newest wait that was released; all before it were, too
+    int m_waits = 0;                                 // how many are running
+    int m_waitNumber = 0;                            // of the newest wait
+    int m_releasedNumber = 0;                        // all waits up to this one are over
     bool m_isProhibitPlayerInput = false;
     bool m_isRefuseAutoForwardOnProhibitInput = false;
 
