@@ -58,7 +58,6 @@ void BaseAddonRendererParticleFadeComponent::OnEnter(bool autoSwapMaterialMode) 
     }
     SetDissolve(0);  // the last fade may have left nothing of the body
     SetEnableKeyword(true);
-    m_CancellationTokenSource = Host::CancellationSource::Linked(Owner().Lifetime());
     try {
         m_PointCacheGenerator = std::make_unique<PointCacheGenerator>(m_RootBone, m_fadeData->GetPointCacheAsset(),
                                                                       m_fadeData->PointCacheGenShader());
@@ -98,11 +97,10 @@ void BaseAddonRendererParticleFadeComponent::OnEntityReset() {
 
 void BaseAddonRendererParticleFadeComponent::OnDispose() {
     OnFadesEnding();
-    if (const auto fades = std::exchange(m_CancellationTokenSource, std::nullopt)) {
-        fades->Cancel();
-        SetEnableKeyword(false);
-    }
+    m_warmingUp.Cancel();
+    m_fading.Cancel();
     if (const auto generator = std::exchange(m_PointCacheGenerator, nullptr)) {
+        SetEnableKeyword(false);
         generator->Dispose();
     }
     if (const auto effect = std::exchange(m_effect, nullptr)) {
@@ -111,10 +109,14 @@ void BaseAddonRendererParticleFadeComponent::OnDispose() {
 }
 
 void BaseAddonRendererParticleFadeComponent::PlayTransitionEffect(const Param& param) {
-    if (m_CancellationTokenSource) {
-        const Token token = m_CancellationTokenSource->Token();
-        (param.Duration <= 0 ? Prepare(m_warmingUp.Start(token).Token()) : FadeAsync(param, token)).Forget();
+    if (m_PointCacheGenerator) {
+        (param.Duration <= 0 ? Prepare(m_warmingUp.Start(Owner().Lifetime()).Token()) : FadeAsync(param)).Forget();
     }
+}
+
+Host::CancellationToken BaseAddonRendererParticleFadeComponent::StartFade() {
+    m_warmingUp.Cancel();
+    return m_fading.Start(Owner().Lifetime()).Token();
 }
 
 void BaseAddonRendererParticleFadeComponent::SetEnableKeyword(bool isEnable) const {
@@ -163,11 +165,11 @@ Host::Task<> AddonRendererParticleFadeInComponent::Prepare(Token token) {
     co_await EndWarmUpAsync(token);
 }
 
-Host::Task<> AddonRendererParticleFadeInComponent::FadeAsync(Param param, Token token) {
+Host::Task<> AddonRendererParticleFadeInComponent::FadeAsync(Param param) {
     if (param.StartValue >= param.EndValue || !Effect()) {
         co_return;
     }
-    token = StartFade(token);
+    const Token token = StartFade();
     m_alphaGoal = param.EndValue;
     SetEntityAlpha(param.StartValue);
     SetDissolve(0);
@@ -233,11 +235,11 @@ bool AddonRendererParticleFadeOutComponent::CanFade() const {
     return m_Data->Mode() == Burst || (m_Data->Mode() == Disolve && Effect());
 }
 
-Host::Task<> AddonRendererParticleFadeOutComponent::FadeAsync(Param param, Token token) {
+Host::Task<> AddonRendererParticleFadeOutComponent::FadeAsync(Param param) {
     if (param.StartValue < param.EndValue || !CanFade()) {
         co_return;
     }
-    token = StartFade(token);
+    const Token token = StartFade();
     if (Effect()) {
         StartEffect();
     }

@@ -62,16 +62,13 @@ protected:
     virtual Host::Task<> Prepare(Token token) = 0;
 
     /// Plays the fade of any other request.
-    virtual Host::Task<> FadeAsync(Param param, Token token) = 0;
+    virtual Host::Task<> FadeAsync(Param param) = 0;
 
     /// Called before the running fades are cancelled.
     virtual void OnFadesEnding() {}
 
     /// Starts a fade in place of the one before it, or of a warm-up. Returns the token of the new one.
-    Token StartFade(const Token& token) {
-        m_warmingUp.Cancel();
-        return m_fading.Start(token).Token();
-    }
+    Token StartFade();
 
     // ---- The body ----
 
@@ -103,10 +100,10 @@ private:
     int m_PropNameDisolveParam = 0;
     int m_PropNameAddColor = 0;
 
-    // Set while the mode is active.
-    std::optional<Host::CancellationSource> m_CancellationTokenSource;
     Host::RunSlot m_warmingUp;
     Host::RunSlot m_fading;
+
+    // Set while the mode is active.
     std::unique_ptr<PointCacheGenerator> m_PointCacheGenerator;
     Host::Ref<Host::PointEffect> m_effect;
 };
@@ -118,7 +115,7 @@ class AddonRendererParticleFadeInComponent final : public BaseAddonRendererParti
 protected:
     void OnInitialize() override;
     Host::Task<> Prepare(Token token) override;
-    Host::Task<> FadeAsync(Param param, Token token) override;
+    Host::Task<> FadeAsync(Param param) override;
     void OnFadesEnding() override;
 
 private:
@@ -135,7 +132,7 @@ class AddonRendererParticleFadeOutComponent final : public BaseAddonRendererPart
 protected:
     void OnInitialize() override;
     Host::Task<> Prepare(Token token) override;
-    Host::Task<> FadeAsync(Param param, Token token) override;
+    Host::Task<> FadeAsync(Param param) override;
 
 private:
     bool CanFade() const;
