@@ -65,7 +65,7 @@ VelinScreenController::VelinScreenController()
       _blendElementRecenterFade(_blendContainerFadeNormal.CreateElement(PriorityRecenter)),
       m_blendElementAutoFadeSystem(m_blendContainerAutoFadeSystem.CreateElement(PrioritySystem)),
       _blendElementSystemSceneLayer(_blendContainerFadeBlink.CreateElement(PrioritySystemSceneLayer)),
-      _tweenerClearColor(Host::Lerp, ColorDefine::Black, TweenerCancelType::JunpToEnd) {
+      _clearColor(ColorDefine::Black) {
     ReserveSystemSceneLayer(SystemSceneLayerType::InGame, this);
     FollowLayers();
     VRPlatformManager::Instance()->PositionRecenteredObservable().Subscribe([this] { DoRecenterFade(); }).AddTo(this);
@@ -167,7 +167,7 @@ bool VelinScreenController::HasAnyDefaultElementFade() const {
 }
 
 void VelinScreenController::SetClearColor(const Color& color) {
-    _tweenerClearColor.ForceSetValue(color);
+    _clearColor.Set(color);
     VRPlatformManager::CameraState()->SetClearColor(color);
 }
 

@@ -14,7 +14,6 @@
 #include "engine/core/VelinDefine.h"
 #include "engine/core/hub/BaseVelinController.h"
 #include "foundation/animation/ColorBlendContainer.h"
-#include "foundation/animation/Tweener.h"
 #include "foundation/core/ReservePriorityList.h"
 
 #include <memory>
@@ -89,9 +88,9 @@ public:
 
     /// The clear colour of the eye camera, as last set here. Scenes and commands may also set it directly on the
     /// camera.
-    const Color& ClearColor() const { return _tweenerClearColor.Value(); }
+    const Color& ClearColor() const { return _clearColor.Value(); }
     void SetClearColor(const Color& color);
-    Host::ReadOnlyValue<Color> ReactiveClearColor() const { return _tweenerClearColor.ReactiveValue(); }
+    Host::ReadOnlyValue<Color> ReactiveClearColor() const { return _clearColor.ReadOnly(); }
 
     // ---- Layers of the system ----
 
@@ -145,7 +144,7 @@ private:
     float _alphaSystemSceneLayerTransition = 0;
     SystemSceneLayerType _currentSystemSceneLayer = SystemSceneLayerType::InGame;
     ReservePriorityList _reserveSystemSceneLayer{static_cast<int>(SystemSceneLayerType::MAX)};
-    Tweener<Color> _tweenerClearColor;
+    Host::ReactiveValue<Color> _clearColor;
 
     Host::Subject<SystemSceneLayerType> _subjectSystemSceneLayerInStart;
     Host::Subject<SystemSceneLayerType> _subjectSystemSceneLayerInEnd;
