@@ -91,10 +91,11 @@ void HandGuideProcessor::UpdateGuide() {
     UpdateHand(m_right, m_left.state);
 }
 
-void HandGuideProcessor::UpdateHand(Hand& hand, const GuideState& otherState) const {
+void HandGuideProcessor::UpdateHand(Hand& hand, const GuideState& otherState) {
     const GuideState& state = hand.state;
-    const Host::Pose target = FindBestPose(hand);
-    const bool isFound = hand.score >= 0;
+    const auto [score, target] = FindBestPose(state);
+    hand.score = score;
+    const bool isFound = score >= 0;
     const bool isLatest = m_guideMode.DualGuide || state.GuideIndex >= otherState.GuideIndex;
     const bool isLocked = state.LockGuide(m_guideMode);
 
@@ -112,18 +113,16 @@ void HandGuideProcessor::UpdateHand(Hand& hand, const GuideState& otherState) co
     }
 }
 
-// Also sets the hand's score.
-Host::Pose HandGuideProcessor::FindBestPose(Hand& hand) const {
-    hand.score = -1;
-    if (!hand.state.EnableGuide()) {
-        return {};
+std::pair<float, Host::Pose> HandGuideProcessor::FindBestPose(const GuideState& state) const {
+    std::pair<float, Host::Pose> best(-1, {});
+    if (!state.EnableGuide()) {
+        return best;
     }
     const Host::ProfileSample sample("HandGuideProcessor.CalculateNearestMatrix");
-    const bool isLeft = hand.state.IsLeft;
+    const bool isLeft = state.IsLeft;
     const GuidedHand guided{TrackedPose(isLeft), isLeft,
                             HasFlagBit(m_guideMode.GuideStyle, GuideStyle::LockSecondAxis)};
 
-    Host::Pose best;
     for (const GuideSurfaceSetting& setting : m_settings) {
         const bool isChecked = isLeft ? setting.CheckLeft : setting.CheckRight;
         const auto pose = isChecked ? CalculateNearestPose(setting, Place()->GetPose(), guided) : std::nullopt;
@@ -132,9 +131,8 @@ Host::Pose HandGuideProcessor::FindBestPose(Hand& hand) const {
         }
         const float weight = setting.ScoreRate + 1 > 0.0001f ? setting.ScoreRate + 1 : 1;
         const float score = (FullScore - glm::distance(pose->position, guided.pose.position)) * weight;
-        if (score >= 0 && score > hand.score) {
-            hand.score = score;
-            best = *pose;
+        if (score >= 0 && score > best.first) {
+            best = {score, *pose};
         }
     }
     return best;

@@ -205,8 +205,10 @@ private:
     /// Null for a side that is not guided.
     GuideState* EnabledState(HandType side);
 
-    void UpdateHand(Hand& hand, const GuideState& otherState) const;
-    Host::Pose FindBestPose(Hand& hand) const;
+    void UpdateHand(Hand& hand, const GuideState& otherState);
+
+    /// The best weighted score, and its pose. Without a pose the score is -1.
+    std::pair<float, Host::Pose> FindBestPose(const GuideState& state) const;
     Host::Pose Glide(const Host::Pose& from, const Host::Pose& to) const;
 
     std::vector<GuideSurfaceSetting> m_settings;  // if two have the same score, the first wins
