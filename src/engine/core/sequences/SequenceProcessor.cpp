@@ -258,17 +258,13 @@ bool SequenceProcessor::TryRepeat(const ParamSequencePointer::Block& closed) {
 
 void SequenceProcessor::JumpToNextDeindent() {
     const Commands& list = List();
-    for (int depth = 0; depth >= 0;) {
+    for (int openBlocks = 1; openBlocks > 0;) {
         if (++m_currentPointer.Index >= std::ssize(list)) {
             throw Host::IndexOutOfRangeException("JumpToNextDeindent cannot find paired deindent.");
         }
-        BaseCommand* const command = list[m_currentPointer.Index].get();
-        if (dynamic_cast<ICommandDeindenter*>(command) && --depth < 0) {
-            return;
-        }
-        if (AsBlockStart(*command)) {
-            ++depth;
-        }
+        BaseCommand& command = *list[m_currentPointer.Index];
+        openBlocks -= dynamic_cast<ICommandDeindenter*>(&command) ? 1 : 0;
+        openBlocks += openBlocks > 0 && AsBlockStart(command) ? 1 : 0;
     }
 }
 
