@@ -8,12 +8,13 @@
 // A character's pose is built from the bottom up: motion, face, blink, lips, gaze, sway, idle and additional clip. An
 // avatar has only motion, idle and additional clip. Every operation returns at once, and fades over the next frames.
 //
-// Rules for authors of a character (the template "People/Figure" is a complete example): - The figure faces +z, and so
-// do its body, neck and head bones. The eyes look along their up axes. - `LookAtDefault`, `TargetTransform` and
-// `BeforeTransform` are three separate objects. None may be a child of a bone. - Body, neck and head look at the target
-// only if their weights are set. These are 0 by default. - The gaze overwrites the face's blend shapes 6 (lids up), 7
-// and 9 (lids down), so blink clips must use others. - The sway, idle, eyebrow and lip clips are additive: they add the
-// difference to their first frame.
+// Rules for authors of a character (the template "People/Figure" is a complete example):
+//
+// - The figure faces +z, and so do its body, neck and head bones. The eyes look along their up axes.
+// - `LookAtDefault`, `TargetTransform` and `BeforeTransform` are three separate objects. None may be a child of a bone.
+// - Body, neck and head look at the target only if their weights are set. These are 0 by default.
+// - The gaze overwrites the face's blend shapes 6 (lids up), 7 and 9 (lids down), so blink clips must use others.
+// - The sway, idle, eyebrow and lip clips are additive: they add the difference to their first frame.
 #pragma once
 
 #include "engine/characters/MotionConst.h"
