@@ -44,7 +44,7 @@ void EnemyProjectile::Steer(const glm::vec3& wayToTarget) {
         m_rigidBody->SetVelocity(
             Host::Lerp(velocity, direction * glm::length(velocity), HomingRate * Host::Clock::FrameTime()));
     } else if (BulletTraceMode == ShootTraceType::BadAim && direction != glm::vec3(0)) {
-        m_rigidBody->AddAcceleration(-direction * Repulsion / glm::length(wayToTarget));
+        m_rigidBody->AddVelocity(-direction * (Repulsion / glm::length(wayToTarget) * Host::Clock::FrameTime()));
     }
 }
 
