@@ -90,14 +90,11 @@ bool ElevatorController::CheckSomeButtonActivating() const {
 }
 
 void ElevatorController::OnInteractingChanged(bool isInteracting) const {
-    const bool isActivating = CheckSomeButtonActivating();
-    if (!isInteracting && !isActivating) {
-        return UpdateAvailableButtonsInteractability(true);
+    if (CheckSomeButtonActivating()) {
+        return UpdateAvailableButtonsInteractability(false);
     }
     for (const Button& button : m_orderedButtons | std::views::filter(IsAvailable)) {
-        if (isInteracting && (isActivating || !button->IsInteracting())) {
-            button->UpdateInteractability(false);
-        }
+        button->UpdateInteractability(!isInteracting || button->IsInteracting());
     }
 }
 
