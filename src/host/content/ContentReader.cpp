@@ -91,12 +91,12 @@ Object* ContentReader::FindObject(const std::string& name, const JsonPath& path)
         const auto scene = std::ranges::find(scenes, name.substr(0, mark), &SceneRecord::name);
         ids = scene == scenes.end() || !m_knowsOtherScenes ? nullptr : &(*scene)->ids;
     }
-    const auto found = ids ? ids->find(name.substr(mark + 1)) : ObjectIds::const_iterator();
-    if (!ids || found == ids->end()) {
+    const std::string id = name.substr(mark + 1);
+    if (!ids || !ids->contains(id)) {
         Report(path, fmt::format("There is no object {}.", name));
         return nullptr;
     }
-    return found->second.Get();
+    return ids->at(id).Get();
 }
 
 Object* ContentReader::FindAsset(const std::string& key, const std::type_info& type, const JsonPath& path) {
