@@ -17,9 +17,9 @@ void VRPlatformNone::OnInitialize() {
     m_inputActions->Asset().SetBindingMask("Keyboard&Mouse");
     m_inputActions->Asset().Enable();
     for (const FurtherKey& key : m_furtherKeys) {
-        m_furtherActions.push_back(
-            std::make_shared<Host::InputAction>(std::string(Host::EnumText(key.Button)), key.Key));
-        m_furtherActions.back()->Enable();
+        const auto action = std::make_shared<Host::InputAction>(std::string(Host::EnumText(key.Button)), key.Key);
+        action->Enable();
+        m_furtherActions.emplace(std::pair(key.Hand, key.Button), action);
     }
     const auto& player = m_inputActions->Player;
     player.UnlockMouse->PerformedAsObservable().Subscribe([this] { SetCursorLock(!m_isCursorLocked); }).AddTo(this);
@@ -33,13 +33,11 @@ void VRPlatformNone::OnInitialize() {
 // ---- Buttons ----
 
 Host::InputActionPtr VRPlatformNone::ActionOf(HandType hand, Buttons button) const {
-    Host::InputActionPtr action = OwnActionOf(hand, button);
-    for (std::size_t i = 0; !action && i < m_furtherActions.size(); ++i) {
-        if (m_furtherKeys[i].Hand == hand && m_furtherKeys[i].Button == button) {
-            action = m_furtherActions[i];
-        }
+    if (const auto own = OwnActionOf(hand, button)) {
+        return own;
     }
-    return action;
+    const auto further = m_furtherActions.find({hand, button});
+    return further == m_furtherActions.end() ? nullptr : further->second;
 }
 
 Host::InputActionPtr VRPlatformNone::OwnActionOf(HandType hand, Buttons button) const {

@@ -20,6 +20,7 @@
 #include "platform/devices/BaseVRPlatform.h"
 #include "platform/devices/InputNonVR.h"
 
+#include <map>
 #include <optional>
 #include <string>
 #include <vector>
@@ -79,8 +80,8 @@ private:
     std::vector<FurtherKey> m_furtherKeys;
 
     bool m_isCursorLocked = false;
-    std::optional<InputNonVR> m_inputActions;            // empty until `OnInitialize`
-    std::vector<Host::InputActionPtr> m_furtherActions;  // one for each further key
+    std::optional<InputNonVR> m_inputActions;  // empty until `OnInitialize`
+    std::map<std::pair<HandType, Buttons>, Host::InputActionPtr> m_furtherActions;
 };
 
 }  // namespace Fennic::Platform
