@@ -98,6 +98,9 @@ public:
     Host::Task<> BlendNextMotionAsync(MotionType type, std::string clipName, bool isInstant = false,
                                       bool isSkipMotion = false);
 
+    /// The name of the last motion that was asked for.
+    const std::string& Motion() const { return m_motion; }
+
     /// Starts the lip movements for a spoken line. The lips do not move if the line's clip was not preloaded.
     void SetLipSyncAnim(const ScenarioTextKey& key);
 
@@ -233,6 +236,7 @@ private:
 
     Host::AnimationGraph m_animGraph;
     ClipCrossFade m_motionMixer;
+    std::string m_motion;
     ClipCrossFade m_facialMixer;
     BlinkLayer m_blinkLayer;
     ClipLayer m_lipsyncLayer;

@@ -44,6 +44,7 @@ Host::Task<> CharaAnimController::BlendNextMotionImpl(MotionType type, const std
     clip = animations->GetClipToPlay(key, this);
     switch (type) {
         case MotionType::Motion:
+            m_motion = clipName;
             return m_motionMixer.SwitchAsync(
                 {clip, overrideBlendTime && !isInstant ? overrideBlendTime : FadeTime(isInstant),
                  isSkipMotion ? Skip::ToEndOrHoldLoop : Skip::No},

@@ -113,6 +113,10 @@ void FollowerLily::ApplyReservedClips() {
     }
 }
 
+const std::string& FollowerLily::Motion() const {
+    return m_anim->Motion();
+}
+
 // ---- What the engine tells her ----
 
 void FollowerLily::OnSceneLoadCompoletedAsObserveable() {

@@ -130,6 +130,9 @@ public:
     void ChangeFacial(const std::string& id) { m_reservedFacial = id; }
     void ChangeMotion(const std::string& id) { m_reservedMotion = id; }
 
+    /// Her body clip, which a sequence may have changed.
+    const std::string& Motion() const;
+
     void SetLookAtMode(LillyLookAtManager::Mode mode) { m_lookAt->SetMode(mode); }
 
 protected:

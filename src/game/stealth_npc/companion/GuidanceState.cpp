@@ -31,7 +31,6 @@ void GuidanceState::In(const StateInParameterBase* parameter) {
         throw Host::ArgumentException("A guidance needs to know its point.");
     }
     m_guidance = *guidance;
-    m_isMoving = false;
     m_state = State::Move;
     m_lily.ChangeFacial(m_parameter.normalFacial);
     m_lily.SetLookAtMode(LookMode::FrontOnly);
@@ -42,12 +41,24 @@ void GuidanceState::Update() {
         return m_lily.EndGuidance();
     }
     if (Story::IsAnySequencePlaying()) {
+        if (m_lily.Motion() == m_parameter.moveMotion) {
+            m_lily.ChangeMotion(m_parameter.idleMotion);
+        }
         return;
     }
     if (m_state == State::Move) {
         Update_Move();
     } else if (m_state == State::ArrivalTurn) {
         Update_ArrivalTurn();
+    } else {
+        Pose(m_guidance.arrivalMotion);
+    }
+}
+
+// A sequence may have left her in another pose.
+void GuidanceState::Pose(const std::string& motion) {
+    if (m_lily.Motion() != motion) {
+        m_lily.ChangeMotion(motion);
     }
 }
 
@@ -72,9 +83,8 @@ void GuidanceState::Update_Move() {
     const bool isWalking = m_mover.IsMoving() || m_lily.Place()->Position() != before;
     if (!m_mover.IsMoving() && m_mover.ToPathEndDistance() <= m_parameter.arrivalDistance) {
         Arrival();
-    } else if (m_isMoving != isWalking) {
-        m_isMoving = isWalking;
-        m_lily.ChangeMotion(m_isMoving ? m_parameter.moveMotion : m_parameter.idleMotion);
+    } else {
+        Pose(isWalking ? m_parameter.moveMotion : m_parameter.idleMotion);
     }
 }
 

@@ -56,6 +56,7 @@ public:
 private:
     enum class State { Move, ArrivalTurn, ArrivalIdle };
 
+    void Pose(const std::string& motion);
     void Update_Move();
     void Arrival();
     void Update_ArrivalTurn();
@@ -67,7 +68,6 @@ private:
     Parameter m_parameter;
     StateInParameter m_guidance;
     State m_state = State::Move;
-    bool m_isMoving = false;   // whether her current body clip is the walking one
     float m_arrivalTimer = 0;  // seconds since she arrived
     float m_arrivalInYaw = 0;  // her heading when she arrived, in degrees
 };
