@@ -149,17 +149,19 @@ public:
 
 private:
     float NearestSinceLastFrame(Arguments both, const glm::vec3& offset) {
-        const std::int64_t frame = Host::Clock::FrameCount();
-        const bool wasAsked = std::exchange(m_both, both) == both && std::exchange(m_frame, frame) == frame - 1;
-        const glm::vec3 before = std::exchange(m_offset, offset);
-        const glm::vec3 way = wasAsked ? before - offset : glm::vec3(0);
+        const Look last = std::exchange(m_last, {both, Host::Clock::FrameCount(), offset});
+        const bool wasAsked = last.both == both && last.frame == m_last.frame - 1;
+        const glm::vec3 way = wasAsked ? last.offset - offset : glm::vec3(0);
         const float share = way == glm::vec3(0) ? 0 : Host::Clamp(-glm::dot(offset, way) / glm::dot(way, way), 0, 1);
         return glm::length(offset + way * share);
     }
 
-    std::string m_both;
-    std::int64_t m_frame = 0;
-    glm::vec3 m_offset{0};  // from the other thing
+    struct Look {
+        std::string both;
+        std::int64_t frame = 0;
+        glm::vec3 offset{0};  // from the other thing
+    };
+    Look m_last;
 };
 
 }  // namespace
