@@ -34,18 +34,20 @@ public:
 
     /// Makes a move keep what later orders have taken over.
     void LeaveToOthers(ParamCoodinate& coord, ObjectAttachModeType& attachMode) const {
-        coord.IsKeepPosition = !IsLast(m_orders[0]);
-        coord.IsKeepRotation = !IsLast(m_orders[1]);
-        coord.IsKeepScale = !IsLast(m_orders[2]);
-        attachMode = IsLast(m_orders[3]) ? attachMode : ObjectAttachModeType::Keep;
+        const auto& [position, rotation, scale, attachment] = m_orders;
+        coord.IsKeepPosition = !IsLast(position);
+        coord.IsKeepRotation = !IsLast(rotation);
+        coord.IsKeepScale = !IsLast(scale);
+        attachMode = IsLast(attachment) ? attachMode : ObjectAttachModeType::Keep;
     }
 
     /// Sets how the position and the rotation arrive at once, or null when they have arrived.
     void SetArrival(const std::function<void()>& arrive) const {
-        if (IsLast(m_orders[0])) {
+        const auto& [position, rotation, scale, attachment] = m_orders;
+        if (IsLast(position)) {
             m_entity.m_position.arrive = arrive;
         }
-        if (IsLast(m_orders[1])) {
+        if (IsLast(rotation)) {
             m_entity.m_rotation.arrive = arrive;
         }
     }
