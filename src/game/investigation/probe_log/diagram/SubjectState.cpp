@@ -98,7 +98,6 @@ Host::Task<> FactCombinationState::LoadThumbnailAsync(Host::CancellationToken to
 void FactCombinationState::SetFact() {
     m_isCombined = true;
     TurnOn(m_factCombination->SaveIndex);
-    VelinManager::States()->AutoSaveFileAsync().Forget();
 }
 
 // ---- Subjects ----
@@ -196,6 +195,7 @@ void SubjectState::SetFact(std::string_view factItemId) {
             return;
         }
         std::ranges::for_each(m_factStates.begin(), fact + 1, &FactCombinationState::SetFact);
+        VelinManager::States()->AutoSaveFileAsync().Forget();
     }
 }
 

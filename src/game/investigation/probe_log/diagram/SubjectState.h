@@ -3,7 +3,7 @@
 //     state.Load(chapters, false);                    // reads the file switches of its rows
 //     if (state.CanCombineFact()) { state.SetFact(item->Id()); }
 //
-// Changes set the file switches at once, and reach the save file when the slot is saved next.
+// Changes set the file switches at once, and `SetFact` also saves the game.
 #pragma once
 
 #include "engine/investigation/DataDiagram.h"
@@ -102,7 +102,7 @@ public:
     void Load();
     Host::Task<> LoadThumbnailAsync(Host::CancellationToken token);
 
-    /// Stores that the player has combined the fact, and saves the game.
+    /// Stores that the player has combined the fact.
     void SetFact();
 
     /// The id of the inventory item that stands for the fact.
