@@ -11,16 +11,6 @@ namespace {
 
 using Velin::NotificationType;
 
-/// Empty when the content has no such texture.
-Host::Task<Host::Ref<Host::Texture>> LoadImageAsync(std::string address) {
-    if (!co_await AddressableRuntimeUtility::IsKeyValidAsync<Host::Texture>(address)) {
-        co_return nullptr;
-    }
-    const auto handle = Host::Assets::LoadAsync<Host::Texture>(address);
-    const Host::Finally release([&] { handle.Release(); });  // the reference keeps the texture
-    co_return co_await handle.Async();
-}
-
 /// Null if there is none.
 ArchiveDtoPtr PaperWith(std::span<const ArchiveDtoPtr> papers, int archiveIndex) {
     const auto found =
@@ -68,9 +58,10 @@ Host::Task<ArchiveDtos> ArchiveDtoManager::ConvertAsync(ArchiveTables dataArchiv
 }
 
 Host::Task<ArchiveDtoPtr> ArchiveDtoManager::MakeDtoAsync(ParamArchive row) {
-    const auto detail = LoadImageAsync(row.DetailImageName());
-    const auto normal = LoadImageAsync(row.NormalElementImageName());
-    const auto grayOut = LoadImageAsync(row.GrayOutElementImageName());
+    using AddressableRuntimeUtility::LoadIfValidAsync;
+    const auto detail = LoadIfValidAsync<Host::Texture>(row.DetailImageName());
+    const auto normal = LoadIfValidAsync<Host::Texture>(row.NormalElementImageName());
+    const auto grayOut = LoadIfValidAsync<Host::Texture>(row.GrayOutElementImageName());
     co_await Host::WhenAll(detail, normal, grayOut);
     Lifetime().ThrowIfCancelled();
 

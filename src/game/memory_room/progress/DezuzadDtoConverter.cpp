@@ -2,7 +2,6 @@
 
 #include "engine/core/hub/VelinManager.h"
 #include "engine/state/StorylineController.h"
-#include "game/memory_room/progress/LoadAssets.h"
 #include "game/memory_room/progress/MemoryRoomSaveDataLoader.h"
 #include "host/picture/visuals/Sprite.h"
 #include "platform/media/AddressableRuntimeUtility.h"
@@ -15,15 +14,8 @@
 namespace Fennic::Solvane::MemoryRoom {
 namespace {
 
+using AddressableRuntimeUtility::LoadIfValidAsync;
 using enum DezuzadOpenState;
-
-/// Gives an empty reference when the content has no such sprite.
-Host::Task<Host::Ref<Host::Sprite>> LoadPictureAsync(std::string address) {
-    if (!co_await AddressableRuntimeUtility::IsKeyValidAsync<Host::Sprite>(address)) {
-        co_return nullptr;
-    }
-    co_return co_await TakeAsync(Host::Assets::LoadAsync<Host::Sprite>(address));
-}
 
 std::vector<int> FollowersOf(const ParamDezuzad& row) {
     std::vector<int> followers;
@@ -146,8 +138,8 @@ Host::Task<std::vector<DezuzadDailyDto>> DezuzadDtoConverter::ConvertToDailyDtoA
     for (auto& [dayType, chapters] : chaptersByDay) {
         if (dayType >= DayType::Day1 && dayType <= DayType::Day7) {
             days.push_back(ConvertDay(dayType, std::move(chapters)));
-            days.back().DayThumbnail =
-                co_await LoadPictureAsync(fmt::format("MRY_Icon_Day_Normal_{}", std::to_underlying(dayType)));
+            days.back().DayThumbnail = co_await LoadIfValidAsync<Host::Sprite>(
+                fmt::format("MRY_Icon_Day_Normal_{}", std::to_underlying(dayType)));
         }
     }
     co_return days;
@@ -189,8 +181,8 @@ Host::Task<DezuzadChapterDto> DezuzadDtoConverter::ConvertRowAsync(ParamDezuzad 
                                 .IsFirstWorldBoldLine = row.IsFirstWorldBoldLine()};
     const bool isJunction = entity.ChapterType == DezuzadChapterType::BranchPointOnly;
     if (!isJunction) {
-        entity.NormalThumbnail = co_await LoadPictureAsync(row.NormalThumbnailName());
-        entity.GrayOutThumbnail = co_await LoadPictureAsync(row.GrayOutThumbnailName());
+        entity.NormalThumbnail = co_await LoadIfValidAsync<Host::Sprite>(row.NormalThumbnailName());
+        entity.GrayOutThumbnail = co_await LoadIfValidAsync<Host::Sprite>(row.GrayOutThumbnailName());
     }
     const bool isOpen = isJunction || m_memoryRoomSaveDataLoader->CheckChapterSequenceOpened(row.SequenceId());
     co_return {.DezuzadChapterEntity = std::move(entity),

@@ -1,10 +1,10 @@
 #include "game/investigation/probe_log/diagram/SubjectState.h"
 
 #include "engine/core/hub/VelinManager.h"
-#include "engine/entities/pictures/SharedLoad.h"
 #include "engine/state/VelinStateController.h"
 #include "game/boot/localization/LocalizedDataText.h"
 #include "host/picture/visuals/Sprite.h"
+#include "platform/media/AddressableRuntimeUtility.h"
 
 namespace Fennic::Solvane::UI::CorrelationDiagram {
 namespace {
@@ -17,6 +17,11 @@ bool IsOn(int fileSwitch) {
 
 void TurnOn(int fileSwitch) {
     VelinManager::States()->SetFileSwitch(fileSwitch, true);
+}
+
+/// Leaves `picture` empty when no catalogue lists the address. It must outlast the load.
+Host::Task<> LoadAsync(Host::Ref<Host::Sprite>& picture, std::string address, Host::CancellationToken token) {
+    picture = co_await AddressableRuntimeUtility::LoadIfValidAsync<Host::Sprite>(address, token);
 }
 
 }  // namespace
@@ -35,17 +40,6 @@ Host::TextRef TextOf(const TextData& textData, int textId) {
 
 bool IsSecondImageUsed(const Velin::DataDiagram::Diagram& diagram) {
     return diagram.SaveIndex2 != 0 && IsOn(diagram.SaveIndex2);
-}
-
-Host::Task<> ThumbnailImage::LoadAsync(const std::string& address, Host::CancellationToken token) {
-    if (!address.empty()) {
-        m_load = std::make_shared<Velin::SharedLoad<Host::Sprite>>(address);
-        co_await m_load->WaitAsync(token);
-    }
-}
-
-Host::Ref<Host::Sprite> ThumbnailImage::Value() const {
-    return m_load ? m_load->Value() : nullptr;
 }
 
 // ---- Chapters ----
@@ -92,7 +86,7 @@ void FactCombinationState::Load() {
 }
 
 Host::Task<> FactCombinationState::LoadThumbnailAsync(Host::CancellationToken token) {
-    return m_thumbnail.LoadAsync(m_factCombination->ImageAddress, std::move(token));
+    return LoadAsync(m_thumbnail, m_factCombination->ImageAddress, std::move(token));
 }
 
 void FactCombinationState::SetFact() {
@@ -117,9 +111,9 @@ void SubjectState::Initialize(Velin::DataDiagram::Row diagram, Velin::DataSubjec
 
 void SubjectState::LoadThumbnail(std::vector<Host::AnyTask>& tasks, const Host::CancellationToken& token) {
     const bool isRoot = m_subject->IsRoot();
-    tasks.push_back(m_normalThumbnail.LoadAsync(isRoot ? m_diagram->ImageAddress : m_subject->ImageAddress, token));
+    tasks.push_back(LoadAsync(m_normalThumbnail, isRoot ? m_diagram->ImageAddress : m_subject->ImageAddress, token));
     if (isRoot) {
-        tasks.push_back(m_extraThumbnail.LoadAsync(m_diagram->ImageAddress2, token));
+        tasks.push_back(LoadAsync(m_extraThumbnail, m_diagram->ImageAddress2, token));
     }
     for (FactCombinationState& fact : m_factStates) {
         tasks.push_back(fact.LoadThumbnailAsync(token));
@@ -142,11 +136,11 @@ void SubjectState::Load(const ChapterClearState& chapterClearState, bool showAll
     }
 }
 
-Host::Ref<Host::Sprite> SubjectState::Thumbnail() const {
+const Host::Ref<Host::Sprite>& SubjectState::Thumbnail() const {
     if (IsAnyFactCombined()) {
         return m_factStates[CurrentFactPriority()].Thumbnail();
     }
-    return (m_isExtraUsed ? m_extraThumbnail : m_normalThumbnail).Value();
+    return m_isExtraUsed ? m_extraThumbnail : m_normalThumbnail;
 }
 
 float SubjectState::CalcProgress() const {

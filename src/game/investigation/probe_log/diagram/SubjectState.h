@@ -13,16 +13,10 @@
 #include "host/objects/Ref.h"
 #include "host/services/TextRef.h"
 
-#include <memory>
 #include <vector>
 
 namespace Host {
 class Sprite;
-}
-
-namespace Fennic::Velin {
-template <class T>
-class SharedLoad;
 }
 
 namespace Fennic::Solvane::Localization {
@@ -39,16 +33,6 @@ Host::TextRef TextOf(const TextData& textData, int textId);
 
 /// Whether the diagram has a second title and image, and the story has switched to them.
 bool IsSecondImageUsed(const Velin::DataDiagram::Diagram& diagram);
-
-/// A picture that is loaded once and kept. It stays empty when no catalogue lists its address.
-class ThumbnailImage {
-public:
-    Host::Task<> LoadAsync(const std::string& address, Host::CancellationToken token);
-    Host::Ref<Host::Sprite> Value() const;
-
-private:
-    std::shared_ptr<Velin::SharedLoad<Host::Sprite>> m_load;
-};
 
 /// Which chapters the player has cleared in any save slot. Such a chapter shows what he missed as question marks.
 class ChapterClearState {
@@ -110,13 +94,13 @@ public:
     int Priority() const { return m_factCombination->Priority; }
     const Host::TextRef& FactText() const { return m_factText; }
     bool IsCombined() const { return m_isCombined; }
-    Host::Ref<Host::Sprite> Thumbnail() const { return m_thumbnail.Value(); }
+    const Host::Ref<Host::Sprite>& Thumbnail() const { return m_thumbnail; }
 
 private:
     Velin::DataFactCombination::Row m_factCombination;
     Host::TextRef m_factText;
     bool m_isCombined = false;
-    ThumbnailImage m_thumbnail;
+    Host::Ref<Host::Sprite> m_thumbnail;
 };
 
 class SubjectState {
@@ -150,7 +134,7 @@ public:
     const Host::TextRef& TitleText() const { return m_titleText; }
 
     /// The picture of the last combined fact, or else the subject's own. May be empty.
-    Host::Ref<Host::Sprite> Thumbnail() const;
+    const Host::Ref<Host::Sprite>& Thumbnail() const;
 
     /// The share of its descriptions and facts that the player has, from 0 to 1. 0 while it is not obtained.
     float CalcProgress() const;
@@ -190,8 +174,8 @@ private:
     // The second of each pair is only for a root whose diagram has a second image.
     Host::TextRef m_normalTitle;
     Host::TextRef m_extraTitle;
-    ThumbnailImage m_normalThumbnail;
-    ThumbnailImage m_extraThumbnail;
+    Host::Ref<Host::Sprite> m_normalThumbnail;
+    Host::Ref<Host::Sprite> m_extraThumbnail;
 
     Host::TextRef m_titleText;
     bool m_isExtraUsed = false;

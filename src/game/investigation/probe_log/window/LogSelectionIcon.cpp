@@ -1,14 +1,12 @@
 #include "game/investigation/probe_log/window/LogSelectionIcon.h"
 
 #include "engine/core/hub/VelinManager.h"
-#include "engine/entities/pictures/SharedLoad.h"
 #include "engine/state/VelinStateController.h"
 #include "game/boot/localization/LocalizedDataText.h"
 #include "game/interaction/hands/PlayerHands.h"
 #include "game/investigation/probe_log/diagram/Motions.h"
 #include "game/investigation/probe_log/diagram/SubjectState.h"
 #include "game/investigation/probe_log/popup/PopupHands.h"
-#include "host/frame/Finally.h"
 #include "host/interaction/Interactable.h"
 #include "host/objects/Transform.h"
 #include "host/panel/TextVisual.h"
@@ -20,32 +18,14 @@
 namespace Fennic::Solvane::UI::LogicMap {
 
 using namespace CorrelationDiagram;
+using AddressableRuntimeUtility::LoadIfValidAsync;
 
 // ---- The images ----
 
 Host::Task<> ThumbnailUpdater::UpdateThumbnailAsync(std::string imageAddress, Host::CancellationToken token) {
-    if (!co_await AddressableRuntimeUtility::IsKeyValidAsync<Host::Sprite>(imageAddress)) {
-        co_return;
-    }
     const auto run = m_update.Start(Host::CancellationSource::Linked(token, Lifetime()).Token());
-    if (imageAddress == m_currentImageAddress) {
-        co_return;
-    }
-    auto spare = std::make_shared<Velin::SharedLoad<Host::Sprite>>(imageAddress);
-    const Host::Finally releaseSpare([&spare] {
-        if (spare) {
-            spare->Release();
-        }
-    });
-    const Host::Ref<Host::Sprite> image = co_await spare->WaitAsync(run.Token());
-    m_spriteRenderer->SetSprite(image);
-    m_currentImageAddress = imageAddress;
-    std::swap(m_handle, spare);
-}
-
-void ThumbnailUpdater::OnDestroyed() {
-    if (m_handle) {
-        m_handle->Release();
+    if (const auto image = co_await LoadIfValidAsync<Host::Sprite>(imageAddress, run.Token())) {
+        m_spriteRenderer->SetSprite(image);
     }
 }
 

@@ -11,21 +11,14 @@
 #include "host/services/TextRef.h"
 #include "host/streams/Stream.h"
 
-#include <memory>
 #include <vector>
 
 namespace Host {
 class Interactor;
-class Sprite;
 class SpriteVisual;
 class TextVisual;
 class Visual;
 }  // namespace Host
-
-namespace Fennic::Velin {
-template <class T>
-class SharedLoad;
-}
 
 namespace Fennic::Solvane::Localization {
 class LocalizedTextBasicData;
@@ -38,7 +31,7 @@ class PopupHandController;
 
 namespace Fennic::Solvane::UI::LogicMap {
 
-/// Fills a sprite visual with a picture of the catalogue, and holds that picture until it shows another.
+/// Fills a sprite visual with a picture of the catalogue.
 class ThumbnailUpdater final : public Host::Component {
     HOST_TYPE(ThumbnailUpdater, Host::Component, HOST_FIELD(m_spriteRenderer))
 
@@ -46,14 +39,8 @@ public:
     /// The old picture stays until the new one is there, and for good if the address is empty or unknown.
     Host::Task<> UpdateThumbnailAsync(std::string imageAddress, Host::CancellationToken token);
 
-protected:
-    void OnDestroyed() override;
-
 private:
     Host::Ref<Host::SpriteVisual> m_spriteRenderer;
-
-    std::shared_ptr<Velin::SharedLoad<Host::Sprite>> m_handle;
-    std::string m_currentImageAddress;
     Host::RunSlot m_update;
 };
 
