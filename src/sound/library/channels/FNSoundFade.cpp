@@ -72,7 +72,7 @@ void FNSoundFade::Reset() {
 }
 
 float FNSoundFade::RemainingTime() const {
-    return static_cast<float>(std::max(0.0, m_endTime - Host::Clock::Time()));
+    return m_isFading ? static_cast<float>(std::max(0.0, m_endTime - Host::Clock::Time())) : 0;
 }
 
 void FNSoundFade::FadeSoundParamUpdate() {
