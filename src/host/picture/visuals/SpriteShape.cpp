@@ -27,7 +27,7 @@ ScratchList<Stretch> Stretches(SpriteMode mode, glm::vec2 place, glm::vec2 coord
     const glm::vec2 middleCoord(coord.x + border.x * perMetre, coord.y - border.y * perMetre);
     const glm::vec2 middle(place.x + border.x * room, place.y - border.y * room);
     stretches.push_back({{place.x, middle.x}, {coord.x, middleCoord.x}});
-    const float tile = (middleCoord.y - middleCoord.x) / perMetre;
+    const float tile = natural - border.x - border.y;
     const bool isRepeated = mode == SpriteMode::Tiled && tile * MostRepeats > middle.y - middle.x;
     const float step = isRepeated ? tile : middle.y - middle.x;
     for (float at = middle.x; at < middle.y - 1e-5f; at += step) {
