@@ -96,7 +96,7 @@ void TrialSelectionProp::ResetBoard() {
     std::exchange(m_flows, Host::CancellationSource::Linked(Lifetime())).Cancel();
     m_compositeDisposable.Clear();
     if (isHolding()) {
-        DetachFromHand(true);
+        DropCard();
     }
     ChangeCurrentTarget({});
     m_placedCards.clear();
@@ -162,7 +162,7 @@ void TrialSelectionProp::Complete() {
 /// Lets a card vanish unless it has solved a target.
 void TrialSelectionProp::Retire(const Card& card) {
     if (card == m_currentItem) {
-        DetachFromHand(true);
+        DropCard();
     }
     if (std::ranges::count(m_placedCards, card) == 0) {
         card->Disappear();
@@ -211,13 +211,13 @@ Host::Task<> TrialSelectionProp::OnHitAsync(Target target, Token token) {
     const TargetAnchor anchor = target->Anchor();
     if (card->Id() != anchor.CorrectFactId) {
         target->Incorrect();
-        DetachFromHand(true);
+        DropCard();
         co_return co_await TrialInteraction::ReportAsync(m_preset->IndexOf(card->Id()), token);
     }
     m_placedCards.push_back(card);
     target->Correct(anchor.LocalizeAfterKey.IsEmpty() ? card->GetNameLocalizedString() : anchor.LocalizeAfterKey);
     Vibrate(m_triggerVibrationDuration, m_triggerVibrationAmplitude, m_triggerVibrationFrequency);
-    DetachFromHand(false);
+    DetachFromHand()->Fix();
 
     co_await Host::Delay(SecondsBeforeSuccess, token);
     PlayMenuCue("SE_cmn_UIevidence_ok");

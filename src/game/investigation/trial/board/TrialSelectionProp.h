@@ -85,7 +85,8 @@ private:
 
     // Carrying: TrialSelectionPropCarry.cpp
     void AttachToHand(const Card& card, Platform::VRDefine::HandType hand);
-    void DetachFromHand(bool reset);
+    Card DetachFromHand();
+    void DropCard();
     bool TryUpdateDummyPosition();
     Target GetNearTarget(float range) const;
     void Snap(const Target& target);

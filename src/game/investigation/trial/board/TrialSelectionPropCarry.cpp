@@ -22,7 +22,7 @@ void TrialSelectionProp::AttachToHand(const Card& card, Platform::VRDefine::Hand
     m_currentHand = avatar->GetHand(hand);
     m_currentHandType = hand;
     if (isHolding()) {
-        DetachFromHand(true);
+        DropCard();
     }
     ChangeCurrentTarget({});  // the target that the last card has solved
     m_currentItem = card;
@@ -30,22 +30,21 @@ void TrialSelectionProp::AttachToHand(const Card& card, Platform::VRDefine::Hand
 
     m_particle->Place()->SetParent(card->Place());
     m_particle->Place()->SetLocalPosition({});
-    if (!m_particle->IsPlaying()) {
-        m_particle->Play();
-    }
+    m_particle->Play();
     Solvane::PlayMenuCue("SE_cmn_sinmon_choice2");
     Vibrate(m_touchVibrationDuration, m_touchVibrationAmplitude, m_touchVibrationFrequency);
     card->Select();
 }
 
-/// With `reset` the card returns to its slot. Without, it stays on its target for good.
-void TrialSelectionProp::DetachFromHand(bool reset) {
-    const Card card = std::exchange(m_currentItem, nullptr);
+TrialSelectionProp::Card TrialSelectionProp::DetachFromHand() {
     Solvane::PlayMenuCue("SE_cmn_ARhuman_off");
     m_particle->Stop();
-    if (!reset) {
-        return card->Fix();
-    }
+    return std::exchange(m_currentItem, nullptr);
+}
+
+/// The card returns to its slot.
+void TrialSelectionProp::DropCard() {
+    const Card card = DetachFromHand();
     card->Release();
     card->ResetPosition();
     ChangeCurrentTarget({});
@@ -62,7 +61,7 @@ void TrialSelectionProp::OnEntityUpdate() {
         return;
     }
     if (!TryUpdateDummyPosition()) {
-        return DetachFromHand(true);
+        return DropCard();
     }
     if (const Target hit = GetNearTarget(m_hitDistance)) {
         return Snap(hit);
