@@ -87,6 +87,16 @@ void LaserInputModule::RemoveLaser(const Host::Ref<LaserController>& l) {
     InterfaceEvents::MovePointer(*data, nullptr);
 }
 
+std::vector<Host::Ref<LaserController>> LaserInputModule::LasersOn(const Host::Ref<Host::SceneObject>& object) const {
+    std::vector<Host::Ref<LaserController>> lasers;
+    for (const Pointer& pointer : m_pointers) {
+        if (std::ranges::count(pointer.data->hovered, object) > 0) {
+            lasers.push_back(pointer.laser);
+        }
+    }
+    return lasers;
+}
+
 // ---- What lasers may hit ----
 
 void LaserInputModule::ReserveLayerMode(LaserLayerMode mode, const Host::Identity& source) {

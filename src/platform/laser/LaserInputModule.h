@@ -66,6 +66,9 @@ public:
     /// Removes a laser. The object that it was pointing at gets the event for leaving, but no click.
     void RemoveLaser(const Host::Ref<LaserController>& l);
 
+    /// Returns the lasers that point at this object, or at one below it.
+    std::vector<Host::Ref<LaserController>> LasersOn(const Host::Ref<Host::SceneObject>& object) const;
+
     // ---- What lasers can hit ----
 
     void ReserveLayerMode(VRDefine::LaserLayerMode mode, const Host::Identity& source);

@@ -10,6 +10,7 @@
 #include "host/streams/TimeStreams.h"
 #include "platform/VRPlatformManager.h"
 #include "platform/laser/LaserController.h"
+#include "platform/laser/LaserInputModule.h"
 #include "platform/laser/LaserPointerEventData.h"
 #include "platform/tracking/HandObjectCollider.h"
 #include "platform/tracking/HandTracker.h"
@@ -149,7 +150,21 @@ void InteractionTrigger::WireLaser(const Host::Ref<Host::Collider>& collider, co
     Wire(LasersOf(OnLaserTriggerEnterAsObservable(collider)).Where(isAccepted), &InteractionTrigger::Enter, end);
     Wire(LasersOf(OnLaserTriggerExitAsObservable(collider)), &InteractionTrigger::Exit, end);
     Wire(LasersOf(OnLaserTriggerClickAsObservable(collider)).Where(isAccepted), &InteractionTrigger::Click, end);
+    // A laser may have come before the focus, while a text still stood. It enters a frame later, so that listeners of
+    // the focus can tell it from one that has been inside since the last time.
+    m_subjectStartInteraction.DelayFrames(1)
+        .Where(isAccepted)
+        .TakeUntil(end)
+        .Subscribe([this, collider] { EnterLasersOn(collider); })
+        .AddTo(this);
     ExitAllWhenOff(collider, end);
+}
+
+void InteractionTrigger::EnterLasersOn(const Host::Ref<Host::Collider>& collider) {
+    const auto& module = Platform::LaserInputModule::Instance();
+    if (module && collider) {
+        std::ranges::for_each(module->LasersOn(collider->Self()), [this](const auto& laser) { Enter(laser); });
+    }
 }
 
 void InteractionTrigger::WireTouch(const Host::Ref<Host::Collider>& collider, bool isInstantClick, const Moment& end) {

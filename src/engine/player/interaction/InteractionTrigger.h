@@ -138,6 +138,7 @@ private:
     void WireByParameter(const Host::Ref<Host::Collider>& collider, const Moment& end);
     void WireLaser(const Host::Ref<Host::Collider>& collider, const Moment& end);
     void WireTouch(const Host::Ref<Host::Collider>& collider, bool isInstantClick, const Moment& end);
+    void EnterLasersOn(const Host::Ref<Host::Collider>& collider);
     void ExitAllWhenOff(const Host::Ref<Host::Collider>& collider, const Moment& end);
     template <class T>
     void Wire(const Host::Observable<T>& interactors, void (InteractionTrigger::*action)(const Interactor&),

@@ -159,6 +159,21 @@ TEST_F(Triggers, AnExitAlwaysArrives) {
     }
 }
 
+// He points at the next thing while a text still stands.
+TEST_F(Triggers, ALaserThatHasComeBeforeTheFocusEntersWithIt) {
+    const Trigger thing = Thing(0);
+    PointAt(thing);
+    General().RegisterEntity(thing, Answer(1));
+    Listen(thing);
+    Frames(2);
+    EXPECT_EQ(Heard(), "");
+    General().Continue();
+    Frames(2);
+    EXPECT_EQ(Heard(), "enter ");
+    PointAway();
+    EXPECT_EQ(Heard(), "exit ");
+}
+
 TEST_F(Triggers, HaveTheirBoundsAlsoWhenTheirColliderIsOff) {
     const Trigger thing = Thing(3);
     const glm::vec3 size = thing->ForceGetColliderBounds().Size();
