@@ -1,6 +1,7 @@
 #include "engine/scenes/SceneRig.h"
 #include "engine/scenes/placed/SequenceComponents.h"
 #include "host/objects/Destruction.h"
+#include "host/panel/Widget.h"
 
 namespace Fennic::Velin {
 namespace {
@@ -224,6 +225,25 @@ TEST(SequenceComponent, AssetsAreAssignedAwaitedAndReleased) {
     }
     Host::DestroyNow(Find("Loads"));
     EXPECT_EQ(rig.Handles(), handles);
+}
+
+TEST(SequenceWidget, SwitchesItsButtonOffWhileAPressWouldPlayNothing) {
+    const auto button = [](const std::string& sequence) {
+        return R"("$type": "Button"}, {"$type": "SequenceWidget"}, {)" + sequence;
+    };
+    ComponentRig rig({{"Again", button(Embed("hang"))},
+                      {"Once", button(Embed("a", R"("m_processModeOnPlay": "OnlyOnce")"))},
+                      {"Loads", button(R"("$type": "SequenceComponentAddressable", "m_referenceSequence": "A")")}});
+    const auto isOn = [&](std::string_view name) {
+        rig.world.Run(2);
+        return rig.Get<Host::Widget>(name)->IsInteractable();
+    };
+    EXPECT_TRUE(isOn("Again") && isOn("Once") && isOn("Loads"));
+    rig.Finish(rig.Get("Once")->PlayAsync());
+    EXPECT_TRUE(isOn("Again") && !isOn("Once"));
+    rig.Get("Again")->Play();
+    EXPECT_FALSE(isOn("Again"));
+    EXPECT_EQ(rig.log, std::vector<std::string>());
 }
 
 }  // namespace

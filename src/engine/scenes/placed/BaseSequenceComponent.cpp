@@ -87,7 +87,7 @@ void BaseSequenceComponent::SubscribeAfterLoad() {
 }
 
 bool BaseSequenceComponent::IsPlayable() const {
-    return !m_isProcessing && m_waitingPlays == 0 &&
+    return IsDirectPlayAllowed() && !IsLoadFailedOrCancelled() && !m_isProcessing && m_waitingPlays == 0 &&
            (m_processParallelly || m_bypassAnotherSequence || !VelinManager::Sequence()->IsNormalPlaying());
 }
 

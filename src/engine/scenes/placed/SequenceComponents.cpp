@@ -15,6 +15,11 @@ ParamVelinValueTarget BaseSequenceComponentOfAsset::InputValueOnPlay() const {
     return m_dataSequence ? m_dataSequence->InputValueOnPlay() : ParamVelinValueTarget::FromConstantInt(0);
 }
 
+CommandListSource BaseSequenceComponentOfAsset::CommandList() const {
+    static const ListOfCommands none;
+    return m_dataSequence ? m_dataSequence->CommandList() : CommandListSource{none};
+}
+
 void SequenceComponentScriptable::SetDataSequence(const Host::Ref<BaseDataSequence>& asset) {
     SetMarkNeedsReload();
     m_dataSequence = asset;

@@ -52,9 +52,11 @@ public:
     /// Returns the asset's input value, or the constant 0 without an asset.
     ParamVelinValueTarget InputValueOnPlay() const final;
 
-    /// Call these two only while there is an asset.
+    /// Returns the asset's commands, or none without an asset.
+    CommandListSource CommandList() const final;
+
+    /// Call this only while there is an asset.
     int ScenarioTextIndex() const final { return m_dataSequence->ScenarioTextIndex(); }
-    CommandListSource CommandList() const final { return m_dataSequence->CommandList(); }
 
 protected:
     Host::Ref<BaseDataSequence> m_dataSequence;
