@@ -216,7 +216,10 @@ Host::Task<> AvatarController::PreloadAsync(std::vector<int> indices) {
     if (HasAvatar()) {
         indices.push_back(CurrentIndex());
     }
-    return m_avatars->PreloadEntityAsync(std::make_shared<const std::vector<int>>(std::move(indices)));
+    co_await m_avatars->PreloadEntityAsync(std::make_shared<const std::vector<int>>(std::move(indices)));
+    if (HasAvatar()) {
+        m_currentAvatar->ActivateFromSleep();  // he may have put it on meanwhile
+    }
 }
 
 Host::Task<> AvatarController::PreloadPernamentAsync(std::vector<int> indices) {

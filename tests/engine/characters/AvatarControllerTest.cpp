@@ -82,6 +82,16 @@ TEST(AvatarController, KeepsTheWornAvatarThroughPreloadsAndSceneChanges) {
     EXPECT_EQ(speaker, VelinManager::Objects()->Player());
 }
 
+TEST(AvatarController, KeepsAnAvatarAwakeThatWasPutOnDuringAPreload) {
+    AvatarRig rig;
+    const auto change = Avatars().ChangeAvatarAsync(1);
+    const auto preload = Avatars().PreloadAsync({2});
+    const Avatar worn = rig.Finish(change);
+    rig.Finish(preload);
+    rig.Frames(2);
+    EXPECT_TRUE(worn->IsActiveAndEnabled());
+}
+
 TEST(AvatarController, EndsASwitchWhenTheOldAvatarHasFadedOrNeverWill) {
     const std::map<std::string, std::function<void(const Avatar&)>> interruptions{
         {"none", [](const Avatar&) {}},
