@@ -18,6 +18,8 @@
 #include "host/base/ClampToInt.h"
 #include "platform/VRPlatformManager.h"
 
+#include <ranges>
+
 namespace Fennic::Velin {
 
 using Platform::VRPlatformManager;
@@ -122,13 +124,15 @@ Host::Ref<ObjExamineBox> InteractionExamineController::MakeBox() {
 // ---- Registering a thing ----
 
 void InteractionExamineController::OnTriggerRegistered(const Trigger& trigger) {
+    const Parameter parameter = GetTriggerParameter(trigger);
+    m_parameters[parameter->Index] = parameter;
     const auto thing = GameObjectExtension::GetOrAddComponent<EntityTempExamine>(trigger->Self());
     WhileRegistered(trigger, ReactiveStyleIndex(), [thing](int style) { thing->SetControllerStyleIndex(style); });
     thing->SetTrigger(trigger);
     thing->MakeExamineInterfaces();
     thing->CheckTriggerState();
 
-    FollowPointer(trigger, GetTriggerParameter(trigger));
+    FollowPointer(trigger, parameter);
     WhileRegistered(trigger, trigger->InteractRequestedAsObservable(), [this, thing] { OnEntityExamined(thing); });
     WhileRegistered(trigger, ModeChangedAsObservable().Where([this] { return !IsPaused(); }),
                     [thing] { thing->CheckTriggerState(); });
@@ -166,8 +170,8 @@ void InteractionExamineController::RecalculateRemainingCount() {
         return;
     }
     std::int64_t remaining = m_examinePowerLimit;
-    for (const auto& [index, trigger] : InteractTriggers()) {
-        if (const Parameter parameter = GetTriggerParameter(trigger)) {
+    for (const int index : InteractTriggers() | std::views::keys) {
+        if (const Parameter& parameter = m_parameters[index]) {
             remaining -= parameter->GetPowerConsumed();
         }
     }

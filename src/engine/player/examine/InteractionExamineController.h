@@ -14,6 +14,7 @@
 #include "engine/player/interaction/BaseInteractionController.h"
 #include "engine/text/tables/ParamText.h"
 
+#include <map>
 #include <memory>
 #include <optional>
 
@@ -116,6 +117,7 @@ private:
     int m_examinePowerLimit = 0;
     Host::ReactiveValue<int> _reactiveRemainingExamine{-1};
     int m_lastExaminedCount = -1;
+    std::map<int, Parameter> m_parameters;  // by index: a thing that has gone has still used up its power
     std::optional<Host::CancellationSource> m_examination;  // from a click to the step after it
     std::unique_ptr<Pools> m_pools;
     Host::Subject<Parameter> _subjectOnExaminablePointerEnter;

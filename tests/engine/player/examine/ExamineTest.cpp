@@ -116,6 +116,14 @@ TEST_F(Examining, GoesOnUntilThePowerIsSpent) {
     EXPECT_FALSE(bar->Self()->IsActiveSelf());
 }
 
+TEST_F(Examining, AThingThatGoesKeepsItsCost) {
+    Examine().RegisterEntity(bowl, Clue(1, {{1, 1}}));
+    Begin(1);
+    bowl->OnInteractorClickAsObservable().Subscribe([this] { Host::Destroy(bowl->Self()); }).AddTo(bowl.Get());
+    ClickWithLaser(bowl);
+    EXPECT_EQ(Examine().Mode(), Disabled);
+}
+
 TEST_F(Examining, BeginsWithWhatTheSavedCountsLeave) {
     const struct {
         int savedCount, cost, limit, remaining;
