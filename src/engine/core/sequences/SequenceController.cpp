@@ -1,8 +1,11 @@
 #include "engine/core/sequences/SequenceController.h"
 
 #include "engine/core/contracts/PreloadSet.h"
+#include "engine/core/hub/VelinEvents.h"
+#include "engine/core/hub/VelinManager.h"
 #include "engine/core/sequences/DataSequence.h"
 #include "engine/core/sequences/SequenceReader.h"
+#include "engine/state/StorylineController.h"
 #include "host/content/Assets.h"
 #include "host/frame/Finally.h"
 #include "host/frame/Waits.h"
@@ -14,7 +17,17 @@ namespace Fennic::Velin {
 SequenceController::SequenceController()
     : m_preloadSet(std::make_shared<PreloadSet>()),
       m_obSkipRequested(m_subjectForwardModeChanged.Where([this] { return IsAnySkip(); }).AsUnit().Share()),
-      m_cancelOrSkipRequested(m_subjectForceCancelWait.Merge(m_obSkipRequested).Share()) {}
+      m_cancelOrSkipRequested(m_subjectForceCancelWait.Merge(m_obSkipRequested).Share()) {
+    // The others begin to follow this signal when the engine starts, so sequences are stopped before anything is reset.
+    // Otherwise the end of a fade would let its sequence go on, and what a command does last would stay.
+    VelinManager::Storyline()
+        ->OnResetTemporaryChangesRequestedAsObservable()
+        .Subscribe([this] {
+            StopAll();
+            VelinManager::Events()->CancelSpoiler(this);
+        })
+        .AddTo(this);
+}
 
 // Commands hold the readers of the sequences that they run. Sequences that run each other would never be freed, so all
 // readers are emptied here.

@@ -6,7 +6,6 @@
 #include "engine/core/contracts/IVelinInteractionController.h"
 #include "engine/core/contracts/Neighbours.h"
 #include "engine/core/hub/VelinEventHelper.h"
-#include "engine/core/hub/VelinEvents.h"
 #include "engine/core/hub/VelinInput.h"
 #include "engine/core/hub/VelinManager.h"
 #include "engine/core/sequences/DataSequence.h"
@@ -55,13 +54,9 @@ void SequenceController::SubscribeGeneral() {
         .Where([](bool isAllowed) { return !isAllowed; })
         .Subscribe([this] { LeaveForwardMode(PlayerForwardType::Auto); })
         .AddTo(this);
-    const auto& storyline = VelinManager::Storyline();
-    storyline->OnAfterStorylineSceneAnyStatusAsObservable().Subscribe([this] { UnsetAllOverrides(); }).AddTo(this);
-    storyline->OnResetTemporaryChangesRequestedAsObservable()
-        .Subscribe([this] {
-            StopAll();
-            VelinManager::Events()->CancelSpoiler(this);
-        })
+    VelinManager::Storyline()
+        ->OnAfterStorylineSceneAnyStatusAsObservable()
+        .Subscribe([this] { UnsetAllOverrides(); })
         .AddTo(this);
 }
 

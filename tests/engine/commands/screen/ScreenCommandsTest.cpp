@@ -110,6 +110,23 @@ TEST(CameraCommands, TheDisplayModeChangesOnceWhetherPlayedSkippedOrCancelled) {
     }
 }
 
+TEST(ScreenCommands, AFadeThatTheReturnToTheTitleCutsOffNeitherGoesOnNorDarkensTheTitle) {
+    for (const std::string& command :
+         {Command("CommandScreenFade", R"("m_serializeVersion": 1)"),
+          Command("CommandObjectDisplayMode", R"("DisplayMode": 6, "FadeColor": {"Preset": "White"})")}) {
+        SCOPED_TRACE(command);
+        const std::string commands = fmt::format(R"("m_commandList": [{}, {}])", command, Steps("a"));
+        CommandRig rig({.sequences = {{1, commands}}, .nodes = R"({"SequenceIndex": 1})"});
+        SceneRig::StartNode(1);
+        EXPECT_TRUE(rig.WaitFor([] { return VelinManager::Sequence()->IsNormalPlaying(); }));
+        rig.Frames(2);
+        VelinManager::Instance()->ForceTitle();
+        EXPECT_TRUE(rig.WaitFor([] { return !VelinManager::Sequence()->IsNormalPlaying(); }));
+        EXPECT_EQ(TakeTrace(), "");
+        EXPECT_EQ(VelinManager::Screen()->FadeColorSequenceBlink().a, 0);
+    }
+}
+
 TEST(PostProcessCommands, AHubWithoutTheEffectsPlaysOn) {
     CommandRig rig;
     EXPECT_EQ(rig.FailureOf(rig.Play({Command("CommandVelinPostProcessOverlay", R"("Intensity": 1, "IsWait": true)"),
