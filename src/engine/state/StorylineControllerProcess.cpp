@@ -137,6 +137,7 @@ Host::Task<> StorylineController::PreProcessSequenceAsync(std::shared_ptr<Preloa
         PlacePlayer();
         registerPreloads();
         co_await Neighbours::Need<IPreloadController>().RequestPreloadAsync(token);
+        m_isResetOwed = true;  // the screen is black from here on
         m_obAfterAdvSequencePreloads.Publish();
     }
     m_isSkipPreload = false;

@@ -154,6 +154,13 @@ TEST_P(StorylineTest, CleansUpAfterANodeHoweverItIsLeft) {
     Run();
     EXPECT_EQ(TakeEvents(), "reset, Canceled");
 
+    // The stop comes when the screen is black for a node that has not begun.
+    m_story.StartStoryline(4);
+    EXPECT_TRUE(m_engine.WaitFor([&] { return m_events.contains("preloaded"); }));
+    m_story.StopAll();
+    Run();
+    EXPECT_TRUE(m_events.ends_with("play, reset, Canceled")) << m_events;
+
     // The stop is the answer to the failure.
     const auto stopping =
         VelinManager::Events()->GameExceptionThrownAsObservable().Subscribe([this] { m_story.StopAll(); });
