@@ -8,6 +8,7 @@
 #include "engine/core/hub/VelinEvents.h"
 #include "engine/core/hub/VelinManager.h"
 #include "engine/core/hub/VelinScreenController.h"
+#include "engine/core/sequences/CommandUtility.h"
 #include "engine/core/sequences/SequenceController.h"
 #include "engine/core/sequences/SequenceProcessor.h"
 #include "engine/entities/loading/PreloadRegisterToken.h"
@@ -30,6 +31,14 @@ IVelinSceneController& Scenes() {
 /// Waits until nobody has anything left to prepare.
 Host::Task<> WaitForOthersAsync(Host::CancellationToken token) {
     return VelinManager::Busy()->WaitBusyAsync(BusyPriorityType::MinorRoutine, std::move(token));
+}
+
+/// The last command of a sequence that was stopped may still load a scene, or save.
+Host::Task<> WaitForSequenceBeforeAsync(Host::CancellationToken token) {
+    const auto isPlaying = [before = VelinManager::Sequence()->StorylineProcessor()] {
+        return before && before->IsPlaying();
+    };
+    return CommandUtility::WaitWhileAsync(isPlaying, std::move(token));
 }
 
 Host::Task<> WhileBusyAsync(Host::Task<> task, const Host::Identity& owner) {
@@ -100,6 +109,7 @@ Host::Task<int> StorylineController::ProcessSequenceAsync(Token token) {
     });
     co_await PreProcessSequenceAsync(preloads, token);
     co_await VelinManager::Busy()->WaitBusyAnyAsync(token);
+    co_await WaitForSequenceBeforeAsync(token);
     m_isNodeEndOwed = m_isResetOwed = true;
     int result = 0;
     try {

@@ -7,7 +7,7 @@
 //
 //     if yes|no, elsif yes|no, else, end              loop 3, break, break 1 (only the first time)
 //     while yes (which counts as jumps)               label here, jump here, jump here 3 (only three times)
-//     return 3 (and end there), fail, wait (a frame), hang (until it is cancelled)
+//     return 3 (and end there), fail, wait (a frame), hang (until it is cancelled), save (which nothing cuts short)
 #pragma once
 
 #include "BeforeEachTest.h"
@@ -47,6 +47,8 @@ public:
             co_await Host::NextFrame(token);
         } else if (Name == "hang") {
             co_await Host::TaskSource<>().Async(token);
+        } else if (Name == "save") {
+            co_await Host::Frames(40);
         } else if (Name == "fail") {
             throw CommandException("It failed.");
         }

@@ -60,7 +60,8 @@ protected:
                           {2, Sequence("a")},
                           {3, Sequence("a")},
                           {4, Sequence("hang")},
-                          {5, Sequence("a, fail")}},
+                          {5, Sequence("a, fail")},
+                          {10, Sequence("save")}},
                          R"({"SequenceIndex": 1, "NextTarget": [2, -1]},
                             {"SequenceIndex": 2, "BackgroundIndex": 1, "SpawnIndex": 5},
                             {"SequenceIndex": 3, "InputValue": -1},
@@ -311,6 +312,13 @@ TEST_P(StorylineTest, RunsOneAtATime) {
     m_story.StopAll();
     WaitForEnd();
     EXPECT_EQ(TakeEvents(), "after, reset, Canceled");
+}
+
+TEST_P(StorylineTest, WaitsForTheLastCommandOfTheNodeBefore) {
+    m_story.StartStoryline(10);
+    EXPECT_TRUE(m_engine.WaitFor([] { return VelinManager::Sequence()->IsNormalPlaying(); }));
+    m_story.StartStoryline(4);
+    EXPECT_TRUE(m_engine.WaitFor([] { return trace.ends_with("hang "); }));
 }
 
 TEST_P(StorylineTest, SavesBetweenNodes) {
