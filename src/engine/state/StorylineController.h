@@ -73,6 +73,9 @@ public:
     /// The next time that the storyline is cancelled, a `SceneBased` node does not announce its end.
     void MarkedAsCompatibilityCancellation(const Host::Identity& /*context*/) { m_isCompatibilityCancellation = true; }
 
+    /// Stops all sequences, and has everybody reset what was changed for one node alone.
+    void RequestReset();
+
     /// Ends the current node with this result. Does nothing while the node is still loading, or between nodes.
     void EndCurrentStoryline(int returnValue) { m_subjectEndCurrentStorylineRequested.Publish(returnValue); }
 
@@ -180,7 +183,6 @@ private:
     void AnnounceCompleted(int result);
     void AnnounceCancelled();
     void AnnounceNodeEnded();
-    void RequestReset();
     void CleanUpAfterNode();
 
     Host::Ref<DataStoryline> m_currentStoryline;

@@ -206,7 +206,7 @@ Host::Task<> VelinManager::ForceTitleAsync(std::string titleName, Host::Cancella
     co_await _busy->WaitBusyAsync(BusyPriorityType::MinorRoutine, token);
     auto& scenes = Neighbours::Need<IVelinSceneController>();
     co_await scenes.UnloadAllSceneAsync();
-    _sequence->StopAll();  // what the old scenes have begun meanwhile would play on in the title
+    _storyline->RequestReset();  // the old scenes may have begun more sequences meanwhile
     token.ThrowIfCancelled();
     const std::string& name = titleName.empty() ? _sceneConfig->SceneNameTitle : titleName;
     co_await scenes.LoadAndUnloadSingleSceneAsync(name, token);

@@ -24,6 +24,7 @@ SequenceController::SequenceController()
         ->OnResetTemporaryChangesRequestedAsObservable()
         .Subscribe([this] {
             StopAll();
+            UnsetAllOverrides();
             VelinManager::Events()->CancelSpoiler(this);
         })
         .AddTo(this);

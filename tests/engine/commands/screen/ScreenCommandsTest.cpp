@@ -3,9 +3,12 @@
 #include "engine/commands/screen/FogCommands.h"
 #include "engine/commands/screen/PostProcessCommands.h"
 #include "engine/commands/sound/SoundController.h"
+#include "engine/core/hub/BusyLocker.h"
 #include "engine/core/hub/VelinEvents.h"
 #include "engine/rendering/ShaderGlobalProperty.h"
 #include "engine/rendering/VignetteContainer.h"
+#include "engine/scenes/placed/BaseSequenceComponent.h"
+#include "engine/text/windows/TextMessageController.h"
 #include "host/picture/Atmosphere.h"
 #include "host/picture/Camera.h"
 #include "host/picture/ScreenVolume.h"
@@ -125,6 +128,24 @@ TEST(ScreenCommands, AFadeThatTheReturnToTheTitleCutsOffNeitherGoesOnNorDarkensT
         EXPECT_EQ(TakeTrace(), "");
         EXPECT_EQ(VelinManager::Screen()->FadeColorSequenceBlink().a, 0);
     }
+}
+
+TEST(ScreenCommands, WhatASceneBeginsOnTheWayToTheTitleLeavesNothingBehind) {
+    CommandRig rig({.scenes = {{"Room", Descriptor("SceneDescriptorBackground") +
+                                            R"(, {"$name": "Lamp", "$components": [
+                                                {"$type": "SequenceComponentEmbed", "m_commands": [
+                                                    {"$type": "CommandTextForceForward"},
+                                                    {"$type": "CommandInterfaceAutoSaveAfterSequence", "IsOverride": true},
+                                                    {"$type": "CommandScreenFade", "m_serializeVersion": 1}]}]})"}},
+                    .nodes = R"({"SequenceIndex": 1, "StoryProcessMode": "SceneBased", "TargetScene": "Room"})"});
+    SceneRig::StartNode(1);
+    EXPECT_TRUE(rig.WaitFor([] { return Find("Lamp") && !VelinManager::Busy()->IsAnyBusy(); }));
+    VelinManager::Instance()->ForceTitle();
+    Find("Lamp")->Get<BaseSequenceComponent>()->PlayAsync().Forget();
+    EXPECT_TRUE(rig.WaitFor([] { return !Find("Lamp") && !VelinManager::Busy()->IsAnyBusy(); }));
+    EXPECT_FALSE(VelinManager::TextMessage()->IsProhibitPlayerInput());
+    EXPECT_TRUE(VelinManager::Sequence()->IsAutoSaveAfterSequence());
+    EXPECT_EQ(VelinManager::Screen()->FadeColorSequenceBlink().a, 0);
 }
 
 TEST(PostProcessCommands, AHubWithoutTheEffectsPlaysOn) {
