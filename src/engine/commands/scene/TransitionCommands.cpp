@@ -95,7 +95,7 @@ Host::Task<> CommandSceneTransition::PlayAsync(SequenceProcessor& /*processor*/,
 
 Host::Task<> CommandSetTmpSpawnPoint::PlayAsync(SequenceProcessor& /*processor*/, Host::CancellationToken /*token*/) {
     const auto scene = VelinManager::Scenes()->GetCurrentManagedScene();
-    if (!scene) {
+    if (!scene || scene->IsPermanent()) {  // the blank scene, to which no way leads back
         Host::Log::Warning(fmt::format("Place {} is not stored: there is no current scene.", IndexSpawn));
         return {};
     }

@@ -172,11 +172,15 @@ TEST(TransitionCommands, ARecallWithinTheSceneRestoresThePoseAndTheHeadingOfTheG
 
 TEST(TransitionCommands, NoPlaceIsStoredWithoutACurrentScene) {
     CommandRig rig;
-    VelinManager::Scenes()->SetActiveScene("Rig");
-    rig.Finish(rig.Play({Command("CommandSetTmpSpawnPoint")}));
-    EXPECT_TRUE(rig.HasLogged("no current scene"));
-    EXPECT_FALSE(VelinManager::States()->GetFileSavedLocation(0));
-    EXPECT_FALSE(VelinManager::States()->IsAutoSaveDisabled());
+    for (const char* scene : {"Rig", "Blank"}) {
+        SCOPED_TRACE(scene);
+        rig.log.clear();
+        VelinManager::Scenes()->SetActiveScene(scene);
+        rig.Finish(rig.Play({Command("CommandSetTmpSpawnPoint")}));
+        EXPECT_TRUE(rig.HasLogged("no current scene"));
+        EXPECT_FALSE(VelinManager::States()->GetFileSavedLocation(0));
+        EXPECT_FALSE(VelinManager::States()->IsAutoSaveDisabled());
+    }
 }
 
 TEST(TransitionCommands, TheReturnToTheTitleSavesUnlessAPlaceIsStored) {
