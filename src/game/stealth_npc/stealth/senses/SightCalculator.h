@@ -3,7 +3,8 @@
 //     m_sight->AddSightTarget(m_player);
 //     m_sight->TargetEnterSightAsObservable().Subscribe([this] { RaiseTheAlarm(); }).AddTo(this);
 //
-// A target's own colliders must not lie on the layers that block the view.
+// A target's own colliders must not lie on the layers that block the view, and neither must the ground: it would hide
+// somebody who crawls, and keep shots from him.
 #pragma once
 
 #include "game/stealth_npc/stealth/senses/ISightTarget.h"
