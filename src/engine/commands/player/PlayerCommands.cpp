@@ -36,7 +36,10 @@ void CommandPlayerRotationOption::Apply() const {
 }
 
 void CommandPlayerCrouchSet::Apply() const {
-    VelinManager::Locomotion()->SetViewDownedForCrouch(IsCrouch);
+    LocomotionController& locomotion = *VelinManager::Locomotion();
+    if (!IsCrouch || !locomotion.IsDucking()) {
+        locomotion.SetViewDownedForCrouch(IsCrouch);
+    }
 }
 
 void CommandCrouchDisable::Apply() const {

@@ -55,7 +55,8 @@ private:
     void Apply() const override {}
 };
 
-/// Lowers or raises the view, whatever the player himself is allowed to do.
+/// Lowers or raises the view, whatever the player himself is allowed to do. Who ducks in his room already is not
+/// lowered as well, or he would be too small once he stands up.
 class CommandPlayerCrouchSet final : public BaseCommandPlayer {
     HOST_TYPE(CommandPlayerCrouchSet, BaseCommandPlayer, HOST_FIELD(IsCrouch))
 

@@ -174,6 +174,9 @@ public:
     bool IsCrouch() const { return m_isCrouch; }
     void SetCrouch(bool isCrouch);
 
+    /// Whether his own knees alone make him crouch. A lowered view does not count here.
+    bool IsDucking() const;
+
     /// Whether the view is lowered for crouching. The player toggles this with a click of either stick.
     bool IsViewDownedForCrouch() const { return m_isViewDownedForCrouch; }
     void SetViewDownedForCrouch(bool isDowned) override { m_isViewDownedForCrouch = isDowned; }

@@ -121,6 +121,10 @@ bool LocomotionController::IsLow(const EntityPlayer& player) const {
     return eye <= standing - threshold * player.PlayerLossyScale().y;
 }
 
+bool LocomotionController::IsDucking() const {
+    return m_useCrouchByHeight && Player()->GetHeadLocalOffset().y <= -m_threshouldCrouchHeight;
+}
+
 void LocomotionController::SetCrouch(bool isCrouch) {
     if (std::exchange(m_isCrouch, isCrouch) != isCrouch && FNSound::SoundManager::HasInstance()) {
         FNSound::SoundManager::Instance()->PlaySASDuck();

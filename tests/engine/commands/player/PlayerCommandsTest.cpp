@@ -73,5 +73,19 @@ TEST(PlayerCommands, CrouchHimPastTheLocksAndChangeOnlyTheLocksThatTheyName) {
     }
 }
 
+TEST(PlayerCommands, DoNotLowerHimWhoDucksInHisRoom) {
+    WalkingRig rig({.locomotion = R"("m_useCrouchByHeight": true)"});
+    for (const auto& [eyes, eyesInTheGame, eyesAfterRising] : {std::tuple(1.1f, 1.1f, 1.6f), {1.6f, 1.28f, 1.28f}}) {
+        rig.headset->head.position.y = eyes;
+        rig.Wait(0.6);
+        rig.Finish(Play<CommandPlayerCrouchSet>([](auto& it) { it.IsCrouch = true; }));
+        rig.Wait(0.6);
+        EXPECT_NEAR(rig.Eye().y, eyesInTheGame, 0.01f);
+        rig.headset->head.position.y = 1.6f;
+        rig.Wait(0.6);
+        EXPECT_NEAR(rig.Eye().y, eyesAfterRising, 0.01f);
+    }
+}
+
 }  // namespace
 }  // namespace Fennic::Velin
