@@ -91,6 +91,14 @@ TEST(Lever, FollowsTheHandThroughItsZonesAndComesToRestByItsMode) {
     }
 }
 
+TEST(Lever, SlipsOutOfAHandThatWalksOffWithIt) {
+    LeverRig rig;
+    rig.Work("90");
+    rig.PutHand(rig.lever->Place()->Position() - glm::vec3(0, 0, 3));
+    EXPECT_FALSE(rig.lever->IsGrabbed());
+    rig.Play("lies at: Handle Arm/Tip");
+}
+
 TEST(LeverGauge, ShortensItsSpriteInEachMode) {
     const char* const modes[] = {"ScaleX", "ScaleY", "TileWidth", "TileHeight"};
     std::string gauges = "{}";

@@ -2,6 +2,7 @@
 
 #include "host/base/Math.h"
 #include "host/frame/Clock.h"
+#include "host/interaction/InteractionManager.h"
 #include "host/objects/SceneObject.h"
 
 namespace Fennic::Solvane::Lever {
@@ -21,11 +22,19 @@ void LeverObject::OnFrame() {
     if (m_isPaused) {
         return;
     }
+    LoseHandThatLeaves();
     TurnArm();
     if (!m_isGrabbed) {
         m_grabInteractable->Place()->SetPosition(m_distancePivot->Position());
     }
     UpdateZone();
+}
+
+void LeverObject::LoseHandThatLeaves() {
+    constexpr float Reach = 1.5f;  // in metres
+    if (m_isGrabbed && glm::distance(m_grabInteractable->Place()->Position(), Place()->Position()) > Reach) {
+        m_grabInteractable->Manager()->CancelSelection(m_grabInteractable);
+    }
 }
 
 void LeverObject::TurnArm() {

@@ -7,6 +7,8 @@
 //
 // Start from the template "Controls/Lever". Angles are in degrees about `m_leverAxis`. They are measured from the
 // handle to the lever's origin, so model the arm along minus `m_leverLookVector`.
+//
+// The handle slips out of a hand that is more than 1.5 m away, as when the player walks off with it.
 #pragma once
 
 #include "game/interaction/hands/IReachHint.h"
@@ -59,6 +61,7 @@ private:
     float HandAngle() const;
     /// Returns the zone of the current angle: -1 for the upper one, 1 for the lower one, and 0 between them.
     int ThreshouldLevel() const;
+    void LoseHandThatLeaves();
     void TurnArm();
     void UpdateZone();
     void Release();
