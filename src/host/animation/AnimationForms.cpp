@@ -39,13 +39,15 @@ void NameContents(json& track) {
         return;  // it is reported when it is read
     }
     for (json& clip : MembersOf(track, "clips")) {
-        if (const auto content = clip.find("content"); content != clip.end() && !content->contains("$type")) {
-            (*content)["$type"] = example->ContentType();
+        if (const auto content = clip.find("content"); content != clip.end() && content->is_object()) {
+            content->emplace("$type", example->ContentType());
         }
     }
     for (json& layer : MembersOf(track, "layers")) {
-        layer.emplace("$type", type->FullName());
-        NameContents(layer);
+        if (layer.is_object()) {
+            layer.emplace("$type", type->FullName());
+            NameContents(layer);
+        }
     }
 }
 
