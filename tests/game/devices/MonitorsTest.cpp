@@ -87,5 +87,29 @@ TEST(SelectableMonitor, AnswersOnlyItsHandAndVibratesByItsType) {
     EXPECT_THROW(rig.The<MonitorInteraction::MonitorCursor>()->SetIndex(2), Host::ArgumentOutOfRangeException);
 }
 
+TEST(SelectableMonitor, CursorStaysWithWhoeverIsAtALine) {
+    const auto line = [](std::string_view hand, int index, float height) {
+        return Thing(
+            fmt::format("{}{}", hand, index), {0, height, 0.5f},
+            fmt::format(R"({{"$type": "SelectableMonitor", "m_target": "Permanent#{}Palm", "m_cursor": "#lines",
+                                     "m_cursorIndex": {}}})",
+                        hand, index));
+    };
+    const glm::vec3 upper{0, 1.4f, 0.5f};
+    const glm::vec3 lower{0, 1.24f, 0.5f};
+    ControlRig rig(Listed(line("left", 0, upper.y), line("right", 0, upper.y), line("right", 1, lower.y),
+                          R"({"$name": "Lines", "$id": "lines", "$children": [{"$name": "Upper"}, {"$name": "Lower"}],
+                              "$components": [{"$type": "MonitorCursor", "m_cursor": "#mark", "m_cursorLocationRoot": "#lines"}]},
+                             {"$name": "Cursor", "$id": "mark"})"));
+    rig.PutHand(upper);
+    rig.PutHand(lower);  // comes to the lower line in the step in which it leaves the upper one
+    EXPECT_TRUE(FindNamed("Lower/Cursor"));
+    rig.PutHand(upper, Hand::Left);
+    rig.PutHand(rig.Away);
+    EXPECT_TRUE(FindNamed("Upper/Cursor"));
+    rig.PutHand(rig.Away, Hand::Left);
+    EXPECT_FALSE(FindNamed("Upper/Cursor"));
+}
+
 }  // namespace
 }  // namespace Fennic::Solvane

@@ -27,6 +27,18 @@ void MonitorCursor::DisableCursor() {
     }
 }
 
+void MonitorCursor::Take(int index) {
+    SetIndex(index);
+    m_taken.push_back(index);
+}
+
+void MonitorCursor::Leave(int index) {
+    if (const auto found = std::ranges::find(m_taken, index); found != m_taken.end()) {
+        m_taken.erase(found);
+    }
+    m_taken.empty() ? DisableCursor() : SetIndex(m_taken.back());
+}
+
 // ---- The areas ----
 
 void SelectableMonitor::OnCreated() {
@@ -47,7 +59,7 @@ void SelectableMonitor::OnEntered(const Host::Ref<Host::Collider>& other) {
         Vibrate();
     }
     m_isHolding = true;
-    m_cursor->SetIndex(m_cursorIndex);
+    m_cursor->Take(m_cursorIndex);
     m_onEnterEvent.Invoke();
 }
 
@@ -79,7 +91,7 @@ void SelectableMonitor::OnComplete() {
 
 void SelectableMonitor::Exit() {
     m_isHolding = false;
-    m_cursor->DisableCursor();
+    m_cursor->Leave(m_cursorIndex);
     m_onExitEvent.Invoke();
 }
 

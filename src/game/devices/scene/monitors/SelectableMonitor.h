@@ -26,12 +26,18 @@ public:
     void SetIndex(int index);
     void DisableCursor();
 
+    /// A hand comes to a line, and leaves it. The cursor is at the line to which one came last, of those where one
+    /// still is: a hand that moves on comes to the next line before it leaves the one before.
+    void Take(int index);
+    void Leave(int index);
+
 protected:
     void OnCreated() override { DisableCursor(); }
 
 private:
     Host::Ref<Host::Transform> m_cursor;
     Host::Ref<Host::Transform> m_cursorLocationRoot;  // its children are the locations
+    std::vector<int> m_taken;                         // the lines with a hand, in the order of its coming
 };
 
 class SelectableMonitor final : public Host::Component, public Host::ContactReceiver {
