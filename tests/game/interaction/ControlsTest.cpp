@@ -193,6 +193,15 @@ TEST(TouchButton, IsPressedByTheHandThatCameFirstHoweverFastThatWas) {
     EXPECT_EQ(rig.Heard(), "longHoldCompleted holdExited");
 }
 
+TEST(TouchButton, IsNotPressedFromBehindWhileTheOtherHandIsBeforeIt) {
+    TouchRig rig;
+    rig.PutHand(Deep(-0.07f), Hand::Left);
+    rig.PutHand(Deep(0.15f));
+    EXPECT_EQ(rig.Heard(), "hoverEntered");
+    rig.PutHand(Deep(-0.04f), Hand::Left, 8);
+    EXPECT_EQ(rig.Heard(), "pressEntered holdEntered");
+}
+
 TEST(TouchButton, HasFocusWhileTheHeadIsNearAlongTheFloor) {
     TouchRig rig(R"("m_isFocusable": true)");
     for (const auto& [place, events] :

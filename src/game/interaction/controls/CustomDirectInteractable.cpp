@@ -201,7 +201,7 @@ void CustomDirectInteractable::OnHoverExited(const Host::HoverExitArgs& args) {
 }
 
 void CustomDirectInteractable::OnPressEntered(const Host::HoverEnterArgs& args) {
-    if (IsHovered()) {
+    if (args.interactor->IsHovering(m_hoverInteractable)) {
         BeginPress(args);
     } else {
         m_earlyPress = args;
