@@ -5,6 +5,7 @@
 #include "game/interaction/controls/CustomDirectInteractable.h"
 #include "game/interaction/controls/PushInteractable.h"
 #include "game/interaction/controls/PushInteractionShape.h"
+#include "host/input/InputDevices.h"
 
 namespace Fennic::Solvane::Interaction {
 namespace {
@@ -293,6 +294,15 @@ TEST(Dial, CountsWholeTurnsButNoJumps) {
     dial->SetEnabled(false);
     dial->SetEnabled(true);
     EXPECT_EQ(rig.Heard(), "reset");
+}
+
+TEST(Dial, TurnsAlsoByAWheelThatSendsLessThanAStepAtATime) {
+    ControlRig rig(R"({"$template": "Controls/Dial", "$components": [{"$type": "MouseWheelTurner"}]})", Device::Mouse);
+    for (int frame = 0; frame < 50; ++frame) {
+        Host::InputDevices::Running().Receive(Host::MouseWheelEvent{.notches = {0, 0.02f}});
+        rig.Frames(1);
+    }
+    EXPECT_EQ(rig.The<CircularInteractable>()->Value(), 90);
 }
 
 TEST(Crank, FollowsAtItsSpeedWithinSwappedLimitsAndWindsBack) {

@@ -64,8 +64,11 @@ void MouseWheelTurner::OnCreated() {
     m_wheel = std::make_shared<Host::InputAction>("Wheel", "<Mouse>/scroll", Host::ActionType::PassThrough);
     m_wheel->PerformedAsObservable()
         .Subscribe([this](const Host::ActionEvent& event) {
-            const float notches = event.Read<glm::vec2>().y;
-            Self()->Get<CircularInteractable>()->TurnBy(Host::Round(notches * static_cast<float>(m_degreesPerNotch)));
+            const auto dial = Self()->Get<CircularInteractable>();
+            const int before = dial->Value();
+            m_rolled += event.Read<glm::vec2>().y * static_cast<float>(m_degreesPerNotch);
+            dial->TurnBy(Host::Round(m_rolled));
+            m_rolled -= static_cast<float>(dial->Value() - before);
         })
         .AddTo(this);
 }

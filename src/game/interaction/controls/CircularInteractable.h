@@ -74,6 +74,7 @@ private:
     int m_degreesPerNotch = 90;
 
     std::shared_ptr<Host::InputAction> m_wheel;
+    float m_rolled = 0;  // degrees by which the dial has not turned yet; a touchpad sends less than a step at a time
 };
 
 // ---- Presenters. Each turns its own object by `m_factor` times the dial's degrees ----
