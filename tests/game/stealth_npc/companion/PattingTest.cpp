@@ -230,6 +230,19 @@ TEST(Patting, AHandOnHerHeadIsHeldThereDropsAllAndBendsTheEarOnItsSide) {
     EXPECT_LT(glm::distance(FindAvatarHand(HandType::Right)->Position(), rig.Away), 0.01f);
 }
 
+TEST(Patting, AHandUnderWhichSheVanishedIsFreeWhenSheReturns) {
+    CatRig rig;
+    rig.SetSwitch(Story::AIStopperFileSwitch, true);
+    for (int frame = 0; frame < 40; ++frame) {
+        rig.PutHandOnHead(0, 1);
+    }
+    rig.Cat().Self()->SetActive(false);
+    rig.TakeHandAway();
+    rig.Cat().Self()->SetActive(true);
+    rig.Frames(2);
+    EXPECT_LT(glm::distance(FindAvatarHand(HandType::Right)->Position(), rig.Away), 0.01f);
+}
+
 TEST(EarFlatter, FlattensEachSideFromItsRestPoseAndLetsGo) {
     CatRig rig;
     const auto ear = Host::SceneObject::Create("Ear")->Place();

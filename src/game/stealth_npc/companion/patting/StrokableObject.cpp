@@ -35,7 +35,7 @@ void StrokableObject::OnCreated() {
 // While this component is disabled, it does not learn that a hand has left.
 void StrokableObject::OnDisabled() {
     for (StrokerHand& hand : m_hands) {
-        hand.SetIsEntered(false);
+        hand.LetGo();
     }
 }
 
