@@ -148,6 +148,14 @@ TEST(Tin, FallsAndFliesAgainAfterItHasRested) {
     EXPECT_GT(glm::length(rig.Named("Tin").Position()), 2);
 }
 
+TEST(Tin, OnTopOfAnotherFallsWhenThatIsTakenAway) {
+    StealthRig rig(Listed(R"({"$template": "Stealth/Tin", "$name": "Lower", "$position": [0.2, 0.07, 0.5]})",
+                          R"({"$template": "Stealth/Tin", "$name": "Upper", "$position": [0.2, 0.21, 0.5]})"),
+                   Device::Headset);
+    rig.Play("wait: 1\nreach: right Lower\ngrip: right\nmove: right 0.3 0 0\nwait: 1");
+    EXPECT_LT(rig.Named("Upper").Position().y, 0.1f);
+}
+
 TEST(Tin, InTheHandWhenTheMenuOpensComesToRestAfterwardsAndBlocksTheWay) {
     StealthRig rig(R"({"$template": "Stealth/Tin", "$id": "tin", "$position": [0, 0.07, 1], "$components": [
         {"$type": "PathObstacle"}, {"$type": "StealthThrowable", "$part": true, "m_navObstacle": "#tin"}]},

@@ -10,6 +10,7 @@
 #include "host/objects/SceneObject.h"
 #include "host/physics/Body.h"
 #include "host/physics/Collider.h"
+#include "host/physics/Queries.h"
 
 namespace Fennic::Solvane::Stealth {
 namespace {
@@ -39,6 +40,24 @@ void StealthThrowable::OnStarted() {
     m_InteractableObject = Self()->Get<InteractableObject::InteractableObject>();
     m_initialPose = Place()->GetPose();
     m_timeLastSoundCollision = StealthTimeManager::UnscaledTime();
+    if (m_InteractableObject) {
+        m_InteractableObject->SelectEntered().Add([this] { FreeWhatLiesOnIt(); }).AddTo(this);
+    }
+}
+
+// A throwable at rest is kinematic, and would stay in the air.
+void StealthThrowable::FreeWhatLiesOnIt() const {
+    constexpr float Around = 0.3f;  // in metres
+    constexpr float Above = 0.03f;
+    std::array<Host::Ref<Host::Collider>, 16> colliders;
+    Host::Physics::OverlapSphere(Place()->Position(), Around, colliders);
+    for (const auto& collider : colliders) {
+        const auto body = collider ? collider->AttachedBody() : nullptr;
+        const auto other = body ? body->Self()->Get<StealthThrowable>() : nullptr;
+        if (other && !other->IsHeld() && other->Place()->Position().y > Place()->Position().y + Above) {
+            body->SetIsKinematic(false);
+        }
+    }
 }
 
 void StealthThrowable::OnFrame() {

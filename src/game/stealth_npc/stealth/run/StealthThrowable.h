@@ -1,5 +1,5 @@
 // Makes a prop a weapon and a lure: thrown at a guard it stuns him, and where it lands it makes a noise. At rest it
-// turns kinematic, so that guards do not push it about.
+// turns kinematic, so that guards do not push it about, until a hand takes it or the throwable on which it lies.
 //
 // The component belongs on the object with the prop's `Body`, and with its `InteractableObject` if it has one.
 #pragma once
@@ -33,6 +33,7 @@ private:
     void OnStarted() override;
     void OnFrame() override;
     void OnStruck(const Host::Strike& strike) override;
+    void FreeWhatLiesOnIt() const;
     bool IsHeld() const;
     bool MayClatter() const;
 
