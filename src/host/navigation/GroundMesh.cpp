@@ -2,6 +2,7 @@
 
 #include "host/base/Bounds.h"
 #include "host/base/Errors.h"
+#include "host/base/Math.h"
 
 #include <DetourNavMesh.h>
 #include <DetourNavMeshBuilder.h>
@@ -213,37 +214,59 @@ GroundMesh::GroundMesh(std::span<const GroundTriangle> triangles, const WalkerSi
 
 GroundMesh::~GroundMesh() = default;
 
-// What is cut out is where the middle of a walker cannot be: the hole, and as much around it as a walker is wide.
+// A part reaches eight tiles at most, or some of them would stay as they are. So a long box is cut out in several.
 GroundMesh::HoleId GroundMesh::AddHole(const GroundHole& hole) {
-    const glm::vec3 low = hole.centre - glm::vec3(0, hole.size.y / 2 + m_size.height, 0);
-    const float height = hole.size.y + m_size.height;
-    const auto add = [&] {
-        dtObstacleRef id = 0;
-        if (hole.angle) {
-            const glm::vec3 centre = low + glm::vec3(0, height / 2, 0);
-            const glm::vec3 half = glm::vec3(hole.size.x / 2, height / 2, hole.size.z / 2) + m_size.radius;
-            m_tiles->cache->addBoxObstacle(&centre.x, &half.x, glm::radians(*hole.angle), &id);
-        } else {
-            m_tiles->cache->addObstacle(&low.x, hole.size.x / 2 + m_size.radius, height, &id);
-        }
-        return id;
+    constexpr int MostParts = 32;  // along each side
+    const float longest = 15 * m_size.radius;
+    const auto countAlong = [&](float side) {
+        return hole.angle ? std::clamp(CellsIn(side, longest), 1, MostParts) : 1;
     };
-    HoleId id = add();
-    if (id == 0) {  // too many at once
-        Update();
-        id = add();
+    const glm::ivec3 counts(countAlong(hole.size.x), 1, countAlong(hole.size.z));
+    const glm::quat turn = EulerRotation({0, hole.angle.value_or(0), 0});
+    HoleId parts;
+    for (int x = 0; x < counts.x; ++x) {
+        for (int z = 0; z < counts.z; ++z) {
+            const glm::vec3 fromCentre = hole.size * ((glm::vec3(x, 0, z) + 0.5f) / glm::vec3(counts) - 0.5f);
+            parts.push_back(AddPart({hole.centre + turn * fromCentre, hole.size / glm::vec3(counts), hole.angle}));
+        }
+    }
+    return parts;
+}
+
+// What is cut out is where the middle of a walker cannot be: the hole, and as much around it as a walker is wide.
+std::uint32_t GroundMesh::AddPart(const GroundHole& part) {
+    MakeRoomForChange();
+    const glm::vec3 low = part.centre - glm::vec3(0, part.size.y / 2 + m_size.height, 0);
+    const float height = part.size.y + m_size.height;
+    dtObstacleRef id = 0;
+    if (part.angle) {
+        const glm::vec3 centre = low + glm::vec3(0, height / 2, 0);
+        const glm::vec3 half = glm::vec3(part.size.x / 2, height / 2, part.size.z / 2) + m_size.radius;
+        m_tiles->cache->addBoxObstacle(&centre.x, &half.x, glm::radians(*part.angle), &id);
+    } else {
+        m_tiles->cache->addObstacle(&low.x, part.size.x / 2 + m_size.radius, height, &id);
     }
     return id;
 }
 
-void GroundMesh::RemoveHole(HoleId id) {
-    if (dtStatusFailed(m_tiles->cache->removeObstacle(id))) {
-        Update();
-        m_tiles->cache->removeObstacle(id);
+void GroundMesh::RemoveHole(const HoleId& id) {
+    for (const std::uint32_t part : id) {
+        MakeRoomForChange();
+        m_tiles->cache->removeObstacle(part);
     }
 }
 
+// One update makes no more than 64 tiles anew.
+void GroundMesh::MakeRoomForChange() {
+    constexpr int MostChanges = 64 / 8;
+    if (m_openChanges == MostChanges) {
+        Update();
+    }
+    ++m_openChanges;
+}
+
 void GroundMesh::Update() {
+    m_openChanges = 0;
     bool isDone = false;
     while (!isDone) {
         Check(dtStatusSucceed(m_tiles->cache->update(0, m_tiles->mesh.get(), &isDone)));

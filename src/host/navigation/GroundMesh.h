@@ -9,6 +9,7 @@
 #include <memory>
 #include <optional>
 #include <span>
+#include <vector>
 
 class dtNavMeshQuery;
 class dtQueryFilter;
@@ -43,11 +44,11 @@ public:
     GroundMesh(std::span<const GroundTriangle> triangles, const WalkerSize& size);
     ~GroundMesh();
 
-    using HoleId = std::uint32_t;
+    using HoleId = std::vector<std::uint32_t>;  // of its parts
     HoleId AddHole(const GroundHole& hole);
-    void RemoveHole(HoleId id);
+    void RemoveHole(const HoleId& id);
 
-    /// Applies all added and removed holes. Until then the mesh does not change.
+    /// Applies all added and removed holes. When there are many, some change the mesh before.
     void Update();
 
     /// A point on the mesh, with the polygon that contains it.
@@ -68,7 +69,11 @@ private:
     class Builder;
     struct Tiles;
 
+    std::uint32_t AddPart(const GroundHole& part);
+    void MakeRoomForChange();
+
     WalkerSize m_size;
+    int m_openChanges = 0;  // parts of holes that were added or removed since the last update
     std::unique_ptr<Tiles> m_tiles;
     std::unique_ptr<dtNavMeshQuery, void (*)(dtNavMeshQuery*)> m_query;
 };

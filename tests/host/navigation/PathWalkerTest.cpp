@@ -103,6 +103,25 @@ TEST_F(Ways, LeadRoundTurnedObstacles) {
     EXPECT_TRUE(Navigation::Nearest(beam->Place()->Position() + beam->Place()->Forward() * 1.5f, 0.2f));
 }
 
+// The mesh consists of tiles, and not all of them can change at once.
+TEST_F(Ways, LeadRoundALongFenceAndManyPosts) {
+    Box("Field", {0, -0.5f, 60}, {100, 1, 100});
+    std::vector<glm::vec3> posts;
+    for (int i = 0; i < 100; ++i) {
+        posts.emplace_back(i % 10 * 10 - 45, 0, i / 10 * 10 + 15);
+        SceneObject::Create("Post")->Add<PathObstacle>()->Place()->SetPosition(posts.back());
+    }
+    const auto fence = SceneObject::Create("Fence")->Add<PathObstacle>();
+    fence->Place()->SetPosition({0, 0, 60});
+    fence->SetSize({30, 2, 1});
+
+    const auto isFree = [](const glm::vec3& place) { return Navigation::Nearest(place, 0.4f).has_value(); };
+    EXPECT_EQ(std::ranges::count_if(posts, isFree), 0);
+    walker->Warp({0, 0, 57});
+    walker->SetDestination({0, 0, 63});
+    EXPECT_GT(walker->RemainingDistance(), 30);
+}
+
 TEST_F(Ways, AreKnownToThoseWhoStandStill) {
     walker->SetSpeed(0);
     walker->SetDestination({4, 0, 0});
