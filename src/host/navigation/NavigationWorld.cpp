@@ -147,7 +147,7 @@ glm::vec3 NavigationWorld::OnSurface(const glm::vec3& point, const WalkableGroun
     const Ray down{point + Axis::Up * Coarseness, -Axis::Up};
     const int count = Physics::CastAll(down, 2 * Coarseness, hits, {.triggers = Physics::Triggers::Ignore});
     for (const RayHit& hit : std::span(hits).first(static_cast<std::size_t>(count))) {
-        if (hit.collider->Place()->IsBelow(*ground.Place())) {
+        if (ground.Includes(hit.collider)) {
             return hit.point;
         }
     }

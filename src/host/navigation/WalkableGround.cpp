@@ -53,11 +53,16 @@ std::move_only_function<void()> WalkableGround::PrepareAhead() {
     return [this] { m_meshAhead = MeshOf(m_trianglesAhead); };
 }
 
+/// Loose things and persons are no ground, even those below its object.
+bool WalkableGround::Includes(const Ref<Collider>& collider) const {
+    return collider->Place()->IsBelow(*Place()) && !collider->IsTrigger() && !collider->AttachedBody() &&
+           !collider.As<CapsuleMover>();
+}
+
 std::vector<GroundTriangle> WalkableGround::FindTriangles() const {
     std::vector<GroundTriangle> triangles;
     for (const Ref<Collider>& collider : Self()->GetAllBelow<Collider>(Inactive::Include)) {
-        if (!IsSwitchedOn(*collider) || collider->IsTrigger() || collider->AttachedBody() ||
-            collider.As<CapsuleMover>()) {
+        if (!IsSwitchedOn(*collider) || !Includes(collider)) {
             continue;
         }
         const Ref<GroundArea> area = collider->Self()->GetAbove<GroundArea>();

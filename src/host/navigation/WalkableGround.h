@@ -12,6 +12,7 @@
 
 namespace Host {
 
+class Collider;
 class GroundMesh;
 struct GroundTriangle;
 
@@ -33,6 +34,7 @@ private:
     std::unique_ptr<GroundMesh> Build();
     std::unique_ptr<GroundMesh> MeshOf(const std::vector<GroundTriangle>& triangles) const;
     std::vector<GroundTriangle> FindTriangles() const;
+    bool Includes(const Ref<Collider>& collider) const;
     std::move_only_function<void()> PrepareAhead() override;
 
     // The size and abilities of the walkers, in metres and degrees.

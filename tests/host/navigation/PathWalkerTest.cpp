@@ -8,6 +8,7 @@
 #include "host/navigation/PathObstacle.h"
 #include "host/navigation/WalkableGround.h"
 #include "host/objects/SceneObject.h"
+#include "host/physics/Body.h"
 #include "host/physics/Collider.h"
 
 #include <gtest/gtest.h>
@@ -269,6 +270,9 @@ TEST_F(Ways, FollowTheSurfaceExactly) {
     ASSERT_TRUE(nearest);
     EXPECT_NEAR(nearest->y, 0.13f, 0.001f);
     EXPECT_FALSE(Navigation::Nearest({-4, 1, 3}, 0.8f));
+
+    Box("Book", {-4, 0.155f, 3}, {0.5f, 0.05f, 0.5f})->Add<Body>()->SetIsKinematic(true);
+    EXPECT_NEAR(Navigation::Nearest({-4, 1, 3}, 1)->y, 0.13f, 0.001f) << "a loose thing is no ground";
 }
 
 // A worker builds the mesh while the scene loads. By the time of the first walk, a gate has opened.
