@@ -58,7 +58,7 @@ void SocketInteractor::ShowHoverMeshes(const Ref<Interactable>& interactable) {
         return;
     }
     for (const Ref<MeshVisual>& visual : interactable->Self()->GetAllBelow<MeshVisual>()) {
-        const Ref<Mesh>& mesh = visual->GetMesh();
+        const Ref<Mesh> mesh = visual->IsEnabled() ? visual->GetMesh() : nullptr;
         const glm::mat4 places[] = {GetHoverMeshMatrix(interactable, *visual->Place())};
         for (int part = 0; mesh && part < mesh->PartCount(); ++part) {
             Picture::DrawMany(mesh, part, m_hoverMaterial, places);

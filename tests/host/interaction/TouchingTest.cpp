@@ -159,6 +159,9 @@ TEST_F(Touching, ShowsHowAThingWouldSitInASocket) {
     mesh->SetVertices(box.positions);
     mesh->SetTriangles(0, box.triangles);
     visual->SetMesh(mesh);
+    const auto hidden = thing->Self()->Add<MeshVisual>();
+    hidden->SetMesh(mesh);
+    hidden->SetEnabled(false);
 
     const auto shown = [&] {
         const glm::mat4 matrix = socket->GetHoverMeshMatrix(thing, *visual->Place());
