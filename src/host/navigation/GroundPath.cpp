@@ -95,6 +95,8 @@ void GroundPath::Advance(float distance, const glm::vec3& aside) {
         }
         position = corner;
         distance = std::max(distance - toCorner, 0.0f);
+        // The straight line to a point behind the corner leads through the wall, and the position would stay here.
+        m_corridor.movePosition(&position.x, &m_ground->Query(), &m_filter);
     }
     m_corridor.movePosition(&position.x, &m_ground->Query(), &m_filter);
     if (const glm::vec3 beside = Position() + aside; aside != glm::vec3(0) && IsFreeUpTo(beside)) {

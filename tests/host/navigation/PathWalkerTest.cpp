@@ -104,6 +104,19 @@ TEST_F(Ways, LeadRoundTurnedObstacles) {
     EXPECT_TRUE(Navigation::Nearest(beam->Place()->Position() + beam->Place()->Forward() * 1.5f, 0.2f));
 }
 
+// In such a frame it passes the corner, and the straight line to where it gets leads through the house.
+TEST_F(Ways, LeadRoundCornersInLongFramesToo) {
+    Box("Field", {0, -0.5f, 0}, {20, 1, 20});
+    Box("House", {-5.9f, 1, 6}, {4.2f, 2, 0.9f})->Place()->SetEulerAngles({0, 87, 0});
+    for (const float x : {-4.0f, -3.0f, -2.0f}) {
+        walker->Warp({x, 0, 4});
+        walker->SetSpeed(4);
+        walker->SetDestination({-6.7f, 0, 5});
+        world.Run(200, 0.04);
+        EXPECT_FALSE(walker->HasPath()) << "it is still at " << walker->Place()->Position().z;
+    }
+}
+
 // The mesh consists of tiles, and not all of them can change at once.
 TEST_F(Ways, LeadRoundALongFenceAndManyPosts) {
     Box("Field", {0, -0.5f, 60}, {100, 1, 100});
