@@ -25,6 +25,8 @@ struct WalkerSize {
 };
 
 struct GroundTriangle {
+    static constexpr int NoGround = -1;  // the area of triangles on which nobody can stand
+
     std::array<glm::vec3, 3> corners;  // clockwise as seen from outside the collider
     int area = 0;
 

@@ -19,6 +19,22 @@ bool IsSwitchedOn(const Component& component) {
     return !each && component.IsEnabled();
 }
 
+/// Ground may go on below a tall box, and inside there would be room for a walker. So ceilings are drawn in, each too
+/// low for him: copies of the box's top.
+void FillBox(std::span<const glm::vec3> corners, float walkerHeight, std::vector<GroundTriangle>& triangles) {
+    const auto [low, high] = std::ranges::minmax(corners, {}, &glm::vec3::y);
+    const float apart = 0.9f * walkerHeight;
+    for (float height = high.y - apart; apart > 0 && height > low.y; height -= apart) {
+        for (std::size_t i = 0; i < corners.size(); i += 3) {
+            GroundTriangle ceiling{{corners[i], corners[i + 1], corners[i + 2]}, GroundTriangle::NoGround};
+            if (std::ranges::all_of(ceiling.corners, [&](const auto& corner) { return corner.y > high.y - 0.001f; })) {
+                std::ranges::for_each(ceiling.corners, [&](auto& corner) { corner.y = height; });
+                triangles.push_back(ceiling);
+            }
+        }
+    }
+}
+
 }  // namespace
 
 WalkableGround::WalkableGround() = default;
@@ -69,6 +85,9 @@ std::vector<GroundTriangle> WalkableGround::FindTriangles() const {
         const std::vector<glm::vec3> corners = collider->Triangles();
         for (std::size_t i = 0; i < corners.size(); i += 3) {
             triangles.push_back({{corners[i], corners[i + 1], corners[i + 2]}, area ? area->Area() : 0});
+        }
+        if (collider->Shape() == ColliderShape::Box && !corners.empty()) {
+            FillBox(corners, m_walkerHeight, triangles);
         }
     }
     return triangles;

@@ -104,6 +104,13 @@ TEST_F(Ways, LeadRoundTurnedObstacles) {
     EXPECT_TRUE(Navigation::Nearest(beam->Place()->Position() + beam->Place()->Forward() * 1.5f, 0.2f));
 }
 
+TEST_F(Ways, LeaveOutTheInsideOfWhatIsSolid) {
+    Box("House", {-3, 1.5f, 0}, {3, 3, 3});
+    const auto nearest = Navigation::Nearest({-3, 0, 0}, 3);
+    ASSERT_TRUE(nearest);
+    EXPECT_GT(std::abs(nearest->x + 3) + std::abs(nearest->z), 1.5f);
+}
+
 // In such a frame it passes the corner, and the straight line to where it gets leads through the house.
 TEST_F(Ways, LeadRoundCornersInLongFramesToo) {
     Box("Field", {0, -0.5f, 0}, {20, 1, 20});
