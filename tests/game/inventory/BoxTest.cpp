@@ -126,10 +126,13 @@ TEST(Box, MakesWayForAThingThatIsTakenOutAndKept) {
     InventoryRig rig;
     rig.Collector().SetItemFromCommand(1);
     rig.OpenBox();
-    rig.Take("Mount/SpareGlass");
-    rig.LetGo();
-    rig.Wait(1);
-    EXPECT_TRUE(rig.Menu().IsOpen()) << "he has only clicked";
+    rig.PutHand(rig.Named("Mount/SpareGlass").Position());
+    for (const int frames : {6, 10, 12, 60}) {
+        float& grip = Host::SimulatedHeadset::Current()->right.gripValue;
+        grip = 1 - grip;
+        rig.Frames(frames);
+    }
+    EXPECT_TRUE(rig.Menu().IsOpen()) << "he has only clicked, twice";
 
     rig.Take("Mount/SpareGlass");
     rig.Wait(0.8);

@@ -20,7 +20,8 @@ void InventoryItemChecker::CloseInventory() {
 
 Host::Task<> InventoryItemChecker::CloseOnceKeptAsync(Host::Ref<Host::Interactable> thing) {
     constexpr float Moment = 0.4f;  // seconds
-    co_await Host::Delay(Moment, Lifetime());
+    const auto run = m_keeping.Start(Lifetime());
+    co_await Host::Delay(Moment, run.Token());
     if (thing && m_targetDirectInteractor->IsSelecting(thing) && ItemOf(thing->Self())) {
         CloseInventory();
     }

@@ -7,6 +7,7 @@
 #pragma once
 
 #include "game/inventory/items/IItem.h"
+#include "host/frame/RunSlot.h"
 #include "host/interaction/Interactor.h"
 #include "host/streams/Stream.h"
 
@@ -44,6 +45,7 @@ private:
     float m_delayTime = 0.05f;  // seconds in which a socket or the other hand can take over
 
     Host::Ref<Host::Interactable> m_interactable;  // what the hand took last
+    Host::RunSlot m_keeping;                       // begins anew with each thing that it takes
     Host::Subject<Host::Ref<IItem>> m_onItemAdded;
 };
 
