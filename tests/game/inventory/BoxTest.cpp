@@ -144,6 +144,21 @@ TEST(Box, MakesWayForAThingThatIsTakenOutAndKept) {
     EXPECT_TRUE(rig.Menu().IsOpen()) << "he may open it again with the thing in his hand";
 }
 
+TEST(Box, OpensOnATabThatHasSomething) {
+    for (const bool isLoaded : {true, false}) {
+        InventoryRig rig;
+        if (isLoaded) {
+            Velin::VelinManager::States()->SetFileSwitch(Key, true);
+            rig.Manager().InitInventoryAsync().Forget();
+        } else {
+            rig.Collector().SetItemFromCommand(0);
+        }
+        rig.Wait(0.5);
+        rig.OpenBox();
+        EXPECT_EQ(rig.ModelOf(Key), "in slot") << isLoaded;
+    }
+}
+
 TEST(Box, FinishesClosingWhenItsAnimatorIsOffOrGoesOff) {
     InventoryRig rig;
     const Host::Ref<Host::SceneObject> box = rig.Box().Self();

@@ -44,10 +44,6 @@ void InventoryMenuDataManager::OnStarted() {
         box->OnChangeCurrentGroupAsObservable()
             .Subscribe([this, box] { InitInventoryFromChangeTabs(box).Forget(); })
             .AddTo(this);
-        box->OnChangeOpenCloseInventory()
-            .Where([](bool isOpen) { return !isOpen; })
-            .Subscribe([this, box] { SetCurrentInventoryItemSlotAsync(box->CurrentItemGroup()).Forget(); })
-            .AddTo(this);
     }
 }
 
@@ -220,13 +216,7 @@ auto InventoryMenuDataManager::GetSupportInventoryMenuController(const Group& gr
 
 Host::Task<> InventoryMenuDataManager::SetCurrentInventoryItemSlotAsync(const Group& group) const {
     const Box box = GetSupportInventoryMenuController(group);
-    if (!box || !IsSameGroup(group, box->CurrentItemGroup())) {
-        return {};
-    }
-    if (!box->IsOpen()) {
-        LeaveEmptyTab(*box);
-    }
-    return box->SetInventoryItemSlotsAsync();
+    return box && IsSameGroup(group, box->CurrentItemGroup()) ? box->SetInventoryItemSlotsAsync() : Host::Task<>();
 }
 
 Host::Task<> InventoryMenuDataManager::InitInventoryFromChangeTabs(Box box) {
@@ -241,19 +231,6 @@ Host::Task<> InventoryMenuDataManager::InitInventoryFromChangeTabs(Box box) {
         }
     }
     co_await box->SetInventoryItemSlotsAsync();
-}
-
-void InventoryMenuDataManager::LeaveEmptyTab(InventoryMenuObjectController& box) const {
-    const auto isFilled = [this](const Group& group) {
-        const auto inventory = m_inventoryBundle->Get(group);
-        return inventory && inventory->Count() > 0;
-    };
-    const auto& groups = box.InventryMenuItemGroupList();
-    const auto filled = std::ranges::find_if(groups, isFilled);
-    if (!isFilled(box.CurrentItemGroup()) && filled != groups.end()) {
-        box.ChangeCurrentGroup(*filled);
-        box.InitCurrentItemGroup();
-    }
 }
 
 Host::Task<> InventoryMenuDataManager::ClearInventoryItemSlots(Group group) {

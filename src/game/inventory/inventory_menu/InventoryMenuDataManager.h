@@ -67,14 +67,11 @@ private:
     /// The first box that has a tab for the group. Empty when none has.
     Box GetSupportInventoryMenuController(const Group& group) const;
 
-    /// Refills the group's box if it shows that group. If it is closed, it leaves an empty tab first.
+    /// Refills the group's box if it shows that group.
     Host::Task<> SetCurrentInventoryItemSlotAsync(const Group& group) const;
 
     /// Parks the models of the box's other tabs, refills it, and lets its tab change finish.
     Host::Task<> InitInventoryFromChangeTabs(Box box);
-
-    /// If the tab that the box shows is empty, makes the first one current that is not.
-    void LeaveEmptyTab(InventoryMenuObjectController& box) const;
 
     Host::Ref<Host::SceneObject> m_parentLoadedItems;  // where models are parked; active, so that new ones get created
     std::vector<Box> m_menuObjectControllerList;

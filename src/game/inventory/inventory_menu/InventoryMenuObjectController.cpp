@@ -42,6 +42,9 @@ void InventoryMenuObjectController::Open(bool isEase, TransformRef orig, Transfo
     if (m_itemGroupList.empty()) {
         return Host::Log::Error("The inventory box lists no item groups, so it stays closed.", this);
     }
+    if (!m_isOpen) {
+        LeaveEmptyTab();
+    }
     if (!m_menuUIAnimController->Open()) {
         return;
     }
@@ -118,6 +121,19 @@ void InventoryMenuObjectController::ChangeNextCurrentGroup() {
     if (current != m_itemGroupList.end()) {
         m_currentItemGroup = current + 1 != m_itemGroupList.end() ? current[1] : m_itemGroupList.front();
         InitCurrentItemGroup();
+    }
+}
+
+void InventoryMenuObjectController::LeaveEmptyTab() {
+    const auto isFilled = [this](const Group& group) {
+        const auto inventory = m_inventoryBundle->Get(group);
+        return inventory && inventory->Count() > 0;
+    };
+    const auto filled = std::ranges::find_if(m_itemGroupList, isFilled);
+    if (!isFilled(m_currentItemGroup) && filled != m_itemGroupList.end()) {
+        m_currentItemGroup = *filled;
+        InitCurrentItemGroup();
+        SetInventoryItemSlotsAsync().Forget();
     }
 }
 

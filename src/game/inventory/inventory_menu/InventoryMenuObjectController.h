@@ -106,6 +106,9 @@ private:
     void FollowTarget();
     void SetIsOpen(bool isOpen);
 
+    /// If the current tab is empty, makes the first one current that is not.
+    void LeaveEmptyTab();
+
     std::vector<Host::Ref<Item::AssetItemGroup>> m_itemGroupList;  // the tabs; the first is shown first
     Host::Ref<InventoryMenuUIAnimController> m_menuUIAnimController;
     Host::Ref<InventoryItemSlotsHolder> m_itemSlotsHolder;
