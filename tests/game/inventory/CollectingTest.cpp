@@ -211,5 +211,20 @@ TEST(Rebuilding, LosesNoSwitchToBadContent) {
     }
 }
 
+TEST(JumpOutInteractable, SinksBackWhenTheLastHandHasLeft) {
+    using Interaction::ControlRig;
+    const glm::vec3 place{0, 1.2f, 0.4f};
+    ControlRig rig(R"({"$position": [0, 1.2, 0.4], "$children": [{"$name": "Cap", "$id": "cap"}], "$components": [
+        {"$type": "Collider", "m_isTrigger": true, "m_size": [0.1, 0.1, 0.1]},
+        {"$type": "JumpOutInteractable", "m_jumpOutContent": "#cap"}]})");
+    rig.PutHand(place, Host::Hand::Left);
+    rig.PutHand(place);
+    for (const auto& [hand, depth] : {std::pair(Host::Hand::Right, 0.05), {Host::Hand::Left, 0.0}}) {
+        rig.PutHand(rig.Away, hand);
+        rig.Wait(0.5);
+        EXPECT_NEAR(rig.Named("Cap").LocalPosition().z, depth, 0.001);
+    }
+}
+
 }  // namespace
 }  // namespace Fennic::Solvane::Inventory

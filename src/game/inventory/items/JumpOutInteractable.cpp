@@ -21,7 +21,7 @@ void JumpOutInteractable::OnHoverEntered(const Host::HoverEnterArgs& args) {
 
 void JumpOutInteractable::OnHoverExited(const Host::HoverExitArgs& args) {
     Interactable::OnHoverExited(args);
-    if (!IsSelected()) {
+    if (!IsHovered() && !IsSelected()) {
         MoveContent(m_basePosition, m_exitJumpOutEase);
     }
 }
