@@ -2,10 +2,15 @@
 #include "game/interaction/object/InteractableObject.h"
 
 #include "engine/entities/BaseEntityProp.h"
+#include "game/interaction/hands/PlayerHands.h"
 #include "game/interaction/sockets/HolderValueFinder.h"
 #include "game/inventory/items/IItem.h"
 
+#include <algorithm>
+
 namespace Fennic::InteractableObject {
+
+using Solvane::Interaction::PlayerHands::SideOf;
 
 void InteractableObject::InitializeModules() {
     if (IsGrabbable()) {
@@ -77,11 +82,14 @@ void InteractableObject::OnTouchEnter(const Host::HoverEnterArgs& args) {
 
 // A module that was not entered ignores its exit, so no flag is asked here or in `OnLetGo`.
 void InteractableObject::OnTouchExit(const Host::HoverExitArgs& args) {
-    m_TouchModule.OnTouchExit();
     m_PsychometryModule.OnTouchExit(args);
-    m_Indication.OnTouchExit();
     m_HandGuide.OnTouchExit(args);
-    m_SoundModule.OnTouchExit();
+    const auto isHand = [](const InteractorRef& each) { return SideOf(each) != Hand::None; };
+    if (std::ranges::none_of(Hovering(), isHand)) {  // else the other one still touches it
+        m_TouchModule.OnTouchExit();
+        m_Indication.OnTouchExit();
+        m_SoundModule.OnTouchExit();
+    }
 }
 
 void InteractableObject::OnTaken(const Host::SelectEnterArgs& args) {

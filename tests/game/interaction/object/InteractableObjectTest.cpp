@@ -183,6 +183,17 @@ TEST(InteractableObject, AnswersEachStepOfAHandOnce) {
     EXPECT_EQ(rig.Flags(), (std::array{1, 0, 3}));
 }
 
+TEST(InteractableObject, IsTouchedForAsLongAsOneHandRestsOnIt) {
+    FullRig rig;
+    rig.PutHand(Front, Hand::Left);
+    rig.Wait(0.5);
+    rig.PutHand(Front);
+    rig.PutHand(rig.Away);
+    rig.Play("glows: All");
+    rig.Wait(1);
+    EXPECT_EQ(rig.Notes(), "Enter touched");
+}
+
 TEST(InteractableObject, AnswersASocketWithNothing) {
     FullRig rig;
     rig.Named("All").SetPosition(Side);
