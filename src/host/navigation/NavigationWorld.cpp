@@ -142,10 +142,11 @@ std::optional<GroundSpot> NavigationWorld::Nearest(const glm::vec3& point, const
 }
 
 glm::vec3 NavigationWorld::OnSurface(const glm::vec3& point, const WalkableGround& ground) {
-    constexpr float Coarseness = 0.3f;  // of the meshes, in height
+    // On slopes and stairs the mesh can be far off. But nothing else lies within the height that a walker needs.
+    const float reach = ground.m_walkerHeight / 2;
     std::array<RayHit, 16> hits;
-    const Ray down{point + Axis::Up * Coarseness, -Axis::Up};
-    const int count = Physics::CastAll(down, 2 * Coarseness, hits, {.triggers = Physics::Triggers::Ignore});
+    const Ray down{point + Axis::Up * reach, -Axis::Up};
+    const int count = Physics::CastAll(down, 2 * reach, hits, {.triggers = Physics::Triggers::Ignore});
     for (const RayHit& hit : std::span(hits).first(static_cast<std::size_t>(count))) {
         if (ground.Includes(hit.collider)) {
             return hit.point;

@@ -295,6 +295,15 @@ TEST_F(Ways, FollowTheSurfaceExactly) {
     EXPECT_NEAR(Navigation::Nearest({-4, 1, 3}, 1)->y, 0.13f, 0.001f) << "a loose thing is no ground";
 }
 
+// A flight of four steps onto a landing. The mesh cuts across the uppermost ones.
+TEST_F(Ways, LeadOverStairsAndNotThroughThem) {
+    for (int i = 1; i <= 8; ++i) {
+        const float height = 0.25f * static_cast<float>(std::min(i, 4));
+        Box("Step", {-3, height / 2, 0.5f * static_cast<float>(i) - 3.25f}, {2, height, 0.5f});
+    }
+    EXPECT_NEAR(Navigation::Nearest({-3.65f, 1, -1.4f}, 1)->y, 1, 0.001f);
+}
+
 // A worker builds the mesh while the scene loads. By the time of the first walk, a gate has opened.
 TEST(WaysOfALoadedScene, AreThoseOfItsFirstWalk) {
     const TestContent content{
