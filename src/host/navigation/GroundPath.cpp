@@ -106,6 +106,12 @@ void GroundPath::Advance(float distance, const glm::vec3& aside) {
     // two polygons, could otherwise go to and fro for ever.
     m_corridor.optimizePathTopology(&m_ground->Query(), &m_filter);
     FindCorners();
+    // Just past a corner, the polygons can lead back to it, although the next one is in sight.
+    if (m_corners.size() > 1) {
+        constexpr float NoFurther = 0.01f;  // than that one: a longer look would end at the wall behind it
+        m_corridor.optimizePathVisibility(&m_corners[1].x, NoFurther, &m_ground->Query(), &m_filter);
+        FindCorners();
+    }
 }
 
 bool GroundPath::IsFreeUpTo(const glm::vec3& point) const {

@@ -124,6 +124,20 @@ TEST_F(Ways, LeadRoundCornersInLongFramesToo) {
     }
 }
 
+// Where its way bends, four parts of the mesh meet.
+TEST_F(Ways, LeadOnFromEachCornerInShortFramesToo) {
+    ground->Place()->Child("Wall")->Self()->SetActive(false);
+    Box("Field", {0, -0.5f, 0}, {20, 1, 20});
+    Box("Cart", {1, 1, -0.4f}, {1.5f, 2, 1})->Place()->SetEulerAngles({0, 72, 0});
+    Box("Shed", {4.4f, 1, -4.8f}, {5, 2, 1.3f})->Place()->SetEulerAngles({0, 62.1f, 0});
+    Box("Hut", {6.9f, 1, 0}, {4, 2, 1.5f})->Place()->SetEulerAngles({0, 216, 0});
+    walker->Warp({6, 0, -6});
+    walker->SetSpeed(1.8f);
+    walker->SetDestination({-1, 0, 3});
+    world.Run(2000, 0.0069);
+    EXPECT_FALSE(walker->HasPath());
+}
+
 // The mesh consists of tiles, and not all of them can change at once.
 TEST_F(Ways, LeadRoundALongFenceAndManyPosts) {
     Box("Field", {0, -0.5f, 60}, {100, 1, 100});
