@@ -5,6 +5,7 @@
 #include "engine/player/locomotion/CharacterMovement.h"
 #include "engine/rendering/VignetteContainer.h"
 #include "host/base/Log.h"
+#include "host/frame/Clock.h"
 #include "host/frame/Waits.h"
 
 #include <fcntl.h>
