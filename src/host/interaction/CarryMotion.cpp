@@ -141,7 +141,7 @@ void CarryMotion::ProcessInteractable(UpdatePhase phase) {
     }
     if (phase == UpdatePhase::Update) {
         Follow(holder, Clock::FrameTime());
-        m_throw.Add(*holder->GetAttachTransform(m_Owner));
+        m_throw.Add(*holder->GetAttachTransform(m_Owner), m_ThrowSmoothingDuration);
     } else if (phase == UpdatePhase::BeforeRender && !IsEasing()) {
         Follow(holder, 0);  // the hand may have moved since, but no time has passed
     } else if (phase == UpdatePhase::Fixed && m_CurrentMovementType == MovementType::VelocityTracking) {

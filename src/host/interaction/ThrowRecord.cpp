@@ -12,7 +12,7 @@ namespace Host {
 void ThrowRecord::Begin(const Ref<Interactor>& hand, const Transform& attach) {
     m_hand = hand;
     m_jumpCount = hand->JumpCount();
-    m_count = 0;
+    m_frames.clear();
     m_last = attach.GetPose();
     m_listening.Clear();
     if (const Ref<RigTeleport> teleport = hand->Self()->GetAbove<RigTeleport>(Inactive::Include)) {
@@ -22,16 +22,18 @@ void ThrowRecord::Begin(const Ref<Interactor>& hand, const Transform& attach) {
     }
 }
 
-void ThrowRecord::Add(const Transform& attach) {
+void ThrowRecord::Add(const Transform& attach, float duration) {
     const Pose now = attach.GetPose();
     if (m_hand && m_hand->JumpCount() != m_jumpCount) {
         m_jumpCount = m_hand->JumpCount();
-        m_count = 0;
+        m_frames.clear();
     } else if (const float seconds = Clock::FrameTime(); seconds > 0) {
         const glm::vec3 turn = EulerAngles(now.rotation * glm::inverse(m_last.rotation));
         const glm::vec3 shortest(AngleDifference(0, turn.x), AngleDifference(0, turn.y), AngleDifference(0, turn.z));
-        m_frames[static_cast<std::size_t>(m_count++) % m_frames.size()] = {
-            Clock::Time(), {(now.position - m_last.position) / seconds, glm::radians(shortest) / seconds}};
+        const double end = Clock::Time() - duration + Clock::Tolerance;
+        std::erase_if(m_frames, [&](const Frame& frame) { return frame.time <= end; });
+        m_frames.push_back(
+            {Clock::Time(), {(now.position - m_last.position) / seconds, glm::radians(shortest) / seconds}});
     }
     m_last = now;
 }
@@ -39,8 +41,7 @@ void ThrowRecord::Add(const Transform& attach) {
 ThrowRecord::Speed ThrowRecord::Mean(float duration, const Curve& curve) const {
     Speed sum;
     float weights = 0;
-    for (int i = m_count - 1; i >= std::max(0, m_count - static_cast<int>(m_frames.size())); --i) {
-        const Frame& frame = m_frames[static_cast<std::size_t>(i) % m_frames.size()];
+    for (const Frame& frame : m_frames | std::views::reverse) {
         const auto age = static_cast<float>(Clock::Time() - frame.time);
         const float weight = curve.Evaluate(1 - InverseLerp(0, duration, age));
         sum.velocity += frame.speed.velocity * weight;

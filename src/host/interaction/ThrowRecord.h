@@ -8,7 +8,7 @@
 #include <glm/gtc/quaternion.hpp>
 #include <glm/vec3.hpp>
 
-#include <array>
+#include <vector>
 
 namespace Host {
 
@@ -28,9 +28,9 @@ public:
     void Begin(const Ref<Interactor>& hand, const Transform& attach);
     void End() { m_listening.Clear(); }
 
-    /// Adds the present pose. Call it once per frame. After a jump of the hand (`Interactor::NoteJump`), the record
-    /// starts again.
-    void Add(const Transform& attach);
+    /// Adds the present pose, and forgets what is older than `duration` seconds. Call it once per frame. After a jump
+    /// of the hand (`Interactor::NoteJump`), the record starts again.
+    void Add(const Transform& attach, float duration);
 
     /// Returns the mean over the last `duration` seconds. `curve` gives the weight of each frame, from 0 (the oldest)
     /// to 1 (now).
@@ -45,8 +45,7 @@ private:
     void BeginTeleport(const Transform& origin);
     void EndTeleport(const Transform& origin);
 
-    std::array<Frame, 20> m_frames{};
-    int m_count = 0;  // of all recorded frames, including overwritten ones
+    std::vector<Frame> m_frames;  // the oldest first
     Pose m_last;
 
     Ref<Interactor> m_hand;

@@ -117,6 +117,19 @@ TEST_F(Carrying, ThrowsNothingThatWasHeldStill) {
     EXPECT_NEAR(Throw(), 0, 0.001f);
 }
 
+TEST_F(Carrying, ThrowsAsFastInShortFramesAsInLongOnes) {
+    for (const int rate : {36, 144}) {
+        Take(cup->Place()->Position());
+        world.Run(rate, 1.0 / rate);
+        for (int frame = 0; frame < rate / 4; ++frame) {
+            hand->Place()->Translate(Axis::Right / static_cast<float>(rate));
+            world.Run(1, 1.0 / rate);
+        }
+        EXPECT_NEAR(Throw(), 3.5f / 2, 0.2f) << rate << " frames a second";
+        body->SetVelocity({});
+    }
+}
+
 TEST_F(Carrying, KeepsTheJumpsOfTheRigOutOfTheThrow) {
     for (const float turn : {0.0f, 90.0f}) {
         Take(cup->Place()->Position());
