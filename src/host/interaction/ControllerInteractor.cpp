@@ -90,6 +90,9 @@ void ControllerInteractor::ProcessInteractor(UpdatePhase phase) {
     if (phase != UpdatePhase::Update || !m_controller) {
         return;
     }
+    if (m_controller->IsFoundAgain()) {
+        NoteJump();
+    }
     UpdateClosing();
     const HandInput& activate = m_controller->State().activate;
     if (activate.WentDown() && HasSelection()) {

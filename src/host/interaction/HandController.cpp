@@ -19,6 +19,7 @@ void HandController::Read() {
         input->m_wasHeld = input->m_isHeld;
     }
     UpdateInput(m_state);
+    m_isFoundAgain = !std::exchange(m_isTracked, Headset::IsTracked(m_hand)) && m_isTracked;
 
     // What was pressed while nobody looked is held, but has not gone down now.
     const bool goesOn = std::exchange(m_lastRead, Clock::FrameCount()) == Clock::FrameCount() - 1;

@@ -44,6 +44,9 @@ class HandController : public Component {
 public:
     const HandState& State() const { return m_state; }
 
+    /// Whether the headset sees the controller again in this frame. Meanwhile the hand may have gone anywhere.
+    bool IsFoundAgain() const { return m_isFoundAgain; }
+
     /// Vibrates the controller with an amplitude from 0 to 1, for `duration` seconds. Returns false without a headset.
     bool SendHapticImpulse(float amplitude, float duration);
 
@@ -62,6 +65,8 @@ private:
 
     Hand m_hand = Hand::Left;
     HandState m_state;
+    bool m_isTracked = true;
+    bool m_isFoundAgain = false;
     std::int64_t m_lastRead = 0;  // the number of the frame of the last update
 };
 

@@ -130,6 +130,17 @@ TEST_F(Carrying, ThrowsAsFastInShortFramesAsInLongOnes) {
     }
 }
 
+TEST_F(Carrying, ThrowsNothingWhenTheHandIsFoundElsewhere) {
+    Take();
+    Frames(20);
+    headset.left.isTracked = false;
+    Frames(10);
+    headset.left.isTracked = true;
+    Move(hand, {0.4f, 0, 0});
+    Frames();
+    EXPECT_EQ(Throw(), 0);
+}
+
 TEST_F(Carrying, KeepsTheJumpsOfTheRigOutOfTheThrow) {
     for (const float turn : {0.0f, 90.0f}) {
         Take(cup->Place()->Position());
