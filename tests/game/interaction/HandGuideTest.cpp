@@ -6,6 +6,7 @@
 #include "game/interaction/guide/HandGuideProcessor.h"
 #include "game/interaction/object/ObjectRig.h"
 #include "host/animation/states/StateAnimator.h"
+#include "host/frame/Clock.h"
 
 #include <random>
 
@@ -159,7 +160,7 @@ TEST(HandGuide, ShowsTheGhostAndDrawsTheHandInAsItsModeSays) {
     }
 }
 
-TEST(HandGuide, TheGhostFadesInAndGlidesACentimetreInAFrame) {
+TEST(HandGuide, TheGhostFadesInAndGlidesSixtyCentimetresInASecond) {
     ObjectRig rig(Guided("Plate", Front, ""));
     const auto ghost = [] { return HandGuideManager::Instance()->RightHand.GhostHandJoint->Place()->Position().x; };
     rig.PutHand(Front + Above + glm::vec3(-0.05f, 0, 0), Hand::Right, 10);
@@ -168,6 +169,9 @@ TEST(HandGuide, TheGhostFadesInAndGlidesACentimetreInAFrame) {
     EXPECT_NEAR(ghost(), -0.02, 0.001);
     rig.Frames(8);
     EXPECT_NEAR(ghost(), 0.05, 0.001);
+    Host::Clock::SetTimeScale(0.5f);  // as in frames that are half as long
+    rig.PutHand(Front + Above + glm::vec3(-0.05f, 0, 0), Hand::Right, 4);
+    EXPECT_NEAR(ghost(), 0.03, 0.001);
 }
 
 TEST(HandGuide, OfTwoHandsInOneGuideTheLaterIsDrawnInAlsoWithoutFadeTimes) {

@@ -15,10 +15,10 @@ namespace {
 
 using EnumExtension::HasFlagBit;
 
-constexpr float FullScore = 30;       // of a surface that the hand touches; each metre of distance takes 1 away
-constexpr float LongestStep = 0.01f;  // metres that the ghost glides in a frame
-constexpr float WidestTurn = 20;      // degrees that it turns in a frame
-constexpr float Arrived = 0.001f;     // metres
+constexpr float FullScore = 30;     // of a surface that the hand touches; each metre of distance takes 1 away
+constexpr float GlideSpeed = 0.6f;  // of the ghost, in metres per second
+constexpr float TurnSpeed = 1200;   // in degrees per second
+constexpr float Arrived = 0.001f;   // metres
 
 /// The grab interactor stands for the hand: without a headset, the tracker itself sits in the eye.
 Host::Pose TrackedPose(bool isLeft) {
@@ -143,8 +143,9 @@ Host::Pose HandGuideProcessor::Glide(const Host::Pose& from, const Host::Pose& t
     if (m_guideMode.NoInterpolate || distance <= Arrived) {
         return to;
     }
-    const float angle = Host::Angle(from.rotation, to.rotation);
-    const float share = std::min(LongestStep / distance, WidestTurn / std::max(angle, WidestTurn));
+    const float seconds = Host::Clock::FrameTime();
+    const float angle = std::max(Host::Angle(from.rotation, to.rotation), 0.001f);
+    const float share = std::min({GlideSpeed * seconds / distance, TurnSpeed * seconds / angle, 1.0f});
     return {Host::Lerp(from.position, to.position, share), Host::Slerp(from.rotation, to.rotation, share)};
 }
 
