@@ -29,6 +29,10 @@ float Clock::UnscaledFrameTime() {
     return static_cast<float>(s_state.unscaledFrameTime);
 }
 
+float Clock::FrameShare(float share) {
+    return 1 - std::pow(1 - std::clamp(share, 0.0f, 1.0f), 60 * FrameTime());
+}
+
 double Clock::Time() {
     return s_state.frames.time;
 }

@@ -17,6 +17,10 @@ public:
     /// Real seconds since the last frame, whatever the time scale.
     static float UnscaledFrameTime();
 
+    /// The part of the remaining way that a follower goes in this frame, if it goes `share` of it in a sixtieth of a
+    /// second. So it arrives as soon at any frame rate.
+    static float FrameShare(float share);
+
     /// Scaled seconds since the start.
     static double Time();
     /// Real seconds since the start.

@@ -24,7 +24,7 @@ using Platform::VRPlatformManager;
 
 constexpr float SocketDelay = 0.2f;  // seconds before a socket comes or goes
 constexpr float DrainRate = 5;       // how many times as fast the gauge falls as it rises
-constexpr float WindowPace = 0.2f;   // the share of its way that a window goes in each frame
+constexpr float WindowPace = 0.2f;   // the share of its way that a window goes in a sixtieth of a second
 
 /// Returns the names of the required references that are not set, joined by commas.
 std::string MissingIn(CaseReferences& references) {
@@ -227,9 +227,10 @@ void AttacheCase100100::FloatWindow(const Window& window, const Host::Pose& byHa
                                     const glm::vec3& homeRotation) const {
     const Host::Pose home = Beside(*Place(), homePosition, homeRotation);
     const Host::Pose& goal = glm::distance(home.position, byHand.position) > m_params.ToDefaultDistance ? home : byHand;
+    const float share = Host::Clock::FrameShare(WindowPace);
     Host::Transform& place = *window->Place();
-    place.SetPose({Host::Lerp(place.Position(), goal.position, WindowPace),
-                   Host::Slerp(place.Rotation(), goal.rotation, WindowPace)});
+    place.SetPose(
+        {Host::Lerp(place.Position(), goal.position, share), Host::Slerp(place.Rotation(), goal.rotation, share)});
 }
 
 }  // namespace Fennic::Solvane::StateSequence

@@ -1,5 +1,7 @@
 // What a diagram shows, where it lays its subjects, and how it answers the hand.
+#include "TestWorld.h"
 #include "game/investigation/probe_log/ProbeLogRig.h"
+#include "game/investigation/probe_log/diagram/CircleMover.h"
 #include "game/investigation/probe_log/diagram/CorrelationDiagramDragger.h"
 #include "game/investigation/probe_log/popup/PopupIconMover.h"
 #include "host/picture/meshes/Mesh.h"
@@ -166,6 +168,18 @@ TEST(Diagram, AHandDragsItWithinItsLimitsAndTouchesNothingMeanwhile) {
     rig.LetGo();
     EXPECT_TRUE(rig.Menu().IsOpen());
     EXPECT_FALSE(rig.The<CorrelationDiagramDragger>()->IsDragging());
+}
+
+TEST(CircleMover, SpreadsAsSoonInShortFramesAsInLongOnes) {
+    TestWorld world;
+    world.Know<CircleMover>();
+    for (const int rate : {36, 144}) {
+        const auto mover = Host::SceneObject::Create("Popup")->Add<CircleMover>();
+        mover->Init({1, 0, 0}, Host::SceneObject::Create("Parent")->Add<CircleMover>());
+        mover->SetIsSelected(true);
+        world.Run(rate / 12, 1.0 / rate);
+        EXPECT_NEAR(mover->Place()->LocalPosition().x, 0.58, 0.01) << rate << " frames a second";
+    }
 }
 
 TEST(PopupIconMover, LeansTowardsAReferenceOrAwayFromItWhileThatIsNear) {

@@ -39,7 +39,8 @@ void CircleMover::OnLateFrame() {
     }
     const glm::vec3 target = Target();
     const float speed = m_isFactCombinationMode || m_isSelected ? m_spreadSpeed : m_shrinkSpeed;
-    const glm::vec3 next(glm::vec2(Host::Lerp(Place()->LocalPosition(), target, speed * Host::Clock::FixedStep())), 0);
+    const float share = Host::Clock::FrameShare(speed * Host::Clock::FixedStep());
+    const glm::vec3 next(glm::vec2(Host::Lerp(Place()->LocalPosition(), target, share)), 0);
     Place()->SetLocalPosition(next);
     m_isMoving = glm::dot(target - next, target - next) >= ArrivalDistanceSquared;
 }

@@ -29,7 +29,7 @@ void PopupIconMover::OnFrame() {
                              : m_state == State::Attracted ? LeaningPosition(m_attractAmount)
                              : m_state == State::Repulsed  ? LeaningPosition(-m_repulseAmount)
                                                            : HoveringPosition();
-    m_moveNode->SetPosition(Host::Lerp(m_moveNode->Position(), target, m_lerpSpeed));
+    m_moveNode->SetPosition(Host::Lerp(m_moveNode->Position(), target, Host::Clock::FrameShare(m_lerpSpeed)));
 }
 
 glm::vec3 PopupIconMover::HoveringPosition() const {

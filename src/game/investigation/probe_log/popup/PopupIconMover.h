@@ -48,7 +48,7 @@ private:
     TransformRef m_moveNode;
     float m_moveSpeed = 0.5f;      // cells of the noise per second
     float m_affectedRange = 0.1f;  // metres, across the mover's forward axis
-    float m_lerpSpeed = 0.1f;      // the share of the remaining way that the node covers in a frame
+    float m_lerpSpeed = 0.1f;      // the share of the remaining way that the node covers in a sixtieth of a second
     float m_hoverAmount = 0.02f;   // metres from side to side
     float m_attractAmount = 0.5f;  // this and the next are the greatest share of the way to the reference
     float m_repulseAmount = 0.5f;

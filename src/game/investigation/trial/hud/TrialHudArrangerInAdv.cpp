@@ -7,6 +7,7 @@
 #include "game/menus/MenuFeedback.h"
 #include "host/base/Log.h"
 #include "host/base/Math.h"
+#include "host/frame/Clock.h"
 #include "host/frame/EachFrameFor.h"
 #include "host/frame/Finally.h"
 #include "host/frame/Waits.h"
@@ -36,10 +37,11 @@ Host::Task<> MoveAsync(Host::Ref<Host::Transform> card, Host::Ref<Host::Transfor
         .Async(token, Host::OnCancel::StopAndThrow);
 
     PlayLandingCueAsync(token).Forget();
-    const auto fly = [&](float t) {
-        card->SetPose(
-            {Host::Lerp(card->Position(), slot->Position(), t), Host::Nlerp(card->Rotation(), slot->Rotation(), t)});
-        card->SetLocalScale(Host::Lerp(card->LocalScale(), slot->LocalScale(), t));
+    const auto fly = [&](float progress) {
+        const float share = Host::Clock::FrameShare(progress);
+        card->SetPose({Host::Lerp(card->Position(), slot->Position(), share),
+                       Host::Nlerp(card->Rotation(), slot->Rotation(), share)});
+        card->SetLocalScale(Host::Lerp(card->LocalScale(), slot->LocalScale(), share));
     };
     co_await Host::EachFrameFor(1, fly, token);
     card->SetParent(slot);
