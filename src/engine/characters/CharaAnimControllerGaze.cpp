@@ -10,7 +10,8 @@
 namespace Fennic::Velin {
 namespace {
 
-/// Once the change to a new target is over, the look point follows the target by this share of the way in each frame.
+/// Once the change to a new target is over, the look point follows the target by this share of the way in a
+/// sixtieth of a second.
 constexpr float FollowShare = 0.1f;
 
 /// A change of target by so many degrees, as seen from the head, comes with a blink.
@@ -93,7 +94,8 @@ void CharaAnimController::UpdateLookAt(float seconds) {
     }
     const glm::vec3 goal = LookAtTarget->Position();
     if (m_lookAtTimer > m_lookAtTime) {
-        TargetTransform->SetPosition(Host::Lerp(TargetTransform->Position(), goal, FollowShare));
+        TargetTransform->SetPosition(
+            Host::Lerp(TargetTransform->Position(), goal, Host::Clock::FrameShare(FollowShare)));
         m_lookAtTargetTimerWeight = LookAtTargetWeight(1);
     } else {
         TargetTransform->SetPosition(Host::Lerp(BeforeTransform->Position(), goal, LookAtTransitionTime));

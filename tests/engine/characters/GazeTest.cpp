@@ -85,7 +85,7 @@ TEST_F(GazeTest, MovesToATargetFollowsItAndComesBackWhenItGoes) {
 
         moth->SetPosition({-2, 1, 5});
         rig.Step();
-        EXPECT_NEAR(figure.anim->TargetTransform->Position().x, 1.6f, 0.01f);
+        EXPECT_NEAR(figure.anim->TargetTransform->Position().x, 1.624f, 0.01f);
         rig.Run(1);
         EXPECT_LT(YawOf(figure.anim->HeadTransform), -15);
 
