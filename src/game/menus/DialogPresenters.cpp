@@ -2,7 +2,10 @@
 
 #include "foundation/core/Required.h"
 #include "game/menus/MenuButton.h"
+#include "game/menus/MenuTransition.h"
 #include "host/animation/states/StateAnimator.h"
+#include "host/frame/Clock.h"
+#include "host/frame/Waits.h"
 #include "host/objects/SceneObject.h"
 
 namespace Fennic::Solvane::UI::Dialog {
@@ -15,6 +18,14 @@ void Require(const Host::Ref<T>& field, std::string_view name) {
     if (!field) {
         throw Host::EmptyReferenceException(NotSetText(name));
     }
+}
+
+/// The second click of a double click would answer a question that nobody has read.
+Host::Task<> IgnoreDoubleClickAsync(Host::CancellationToken token) {
+    constexpr double Seconds = 0.4;
+    const LasersOff lasersOff;
+    const double end = Host::Clock::UnscaledTime() + Seconds;  // a pause that begins meanwhile needs the lasers
+    co_await Host::WaitUntil([end] { return Host::Clock::UnscaledTime() >= end; }, token);
 }
 
 }  // namespace
@@ -35,6 +46,7 @@ void SwitchAnimatorDialogPresenter::OnSwitched(bool isOpen) {
     if (isOpen) {
         m_animator->Reset(m_yesTriggerParameter);
         m_animator->Reset(m_noTriggerParameter);
+        IgnoreDoubleClickAsync(Lifetime()).Forget();
     }
     m_animator->Set(m_openParameter, isOpen);
 }

@@ -11,8 +11,9 @@ namespace Fennic::Solvane {
 using Platform::VRPlatformManager;
 
 LasersOff::LasersOff() {
-    VRPlatformManager::Trackers()->ReserveLaserVisibleState(Platform::VRDefine::LaserVisibleState::ForceDisabled,
-                                                            m_owner);
+    if (const auto trackers = VRPlatformManager::Trackers()) {
+        trackers->ReserveLaserVisibleState(Platform::VRDefine::LaserVisibleState::ForceDisabled, m_owner);
+    }
 }
 
 LasersOff::~LasersOff() {

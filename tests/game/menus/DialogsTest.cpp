@@ -77,6 +77,16 @@ TEST(Dialogs, TakeAllPointingWhereverHeLooks) {
     EXPECT_EQ(Outcome(answer), "No");
 }
 
+TEST(Dialogs, TakeNoSecondClickOfADoubleClick) {
+    MenuGame game({}, InHeadset);
+    game.OpenMenu();
+    game.Play("point at: ToTitle\nlook at: ToHelp\nmove: right -0.12 -0.01 0\nwait: 0.2");  // "Yes" will be here, too
+    game.Play("trigger: right\ntrigger: right\nwait: 0.1");
+    EXPECT_TRUE(DialogFacade::Instance()->IsAwaitingAnswer());
+    game.Play("wait: 0.4\ntrigger: right\nwait: 0.1");
+    EXPECT_FALSE(DialogFacade::Instance()->IsAwaitingAnswer());
+}
+
 TEST(Dialogs, AMessageGoesInTheSystemMenuButWaitsWhileTimeStandsStill) {
     MenuGame game;
     const Answer answer = Ask(DialogType::Message);
