@@ -1,16 +1,32 @@
 #include "game/menus/MenuAnchor.h"
 
 #include "engine/player/locomotion/CharacterMovement.h"
+#include "engine/player/locomotion/LocomotionController.h"
 #include "game/menus/RoomForMenu.h"
 #include "host/base/Math.h"
 #include "host/frame/Clock.h"
 #include "platform/VRPlatformManager.h"
+#include "platform/devices/BaseVRPlatform.h"
 #include "platform/tracking/BaseTracker.h"
 
 #include <algorithm>
 #include <utility>
 
 namespace Fennic::Solvane {
+namespace {
+
+/// Whether he pushes a stick, and neither walks nor turns.
+bool PushesStickInVain() {
+    constexpr float Push = 0.5f;
+    using Platform::VRDefine::HandType;
+    const auto locomotion = Velin::LocomotionController::Find();
+    const auto& device = Platform::VRPlatformManager::Platform();
+    return locomotion && !locomotion->IsAllowMove() &&
+           std::max(glm::length(device->GetAxisStick2D(HandType::Left)),
+                    glm::length(device->GetAxisStick2D(HandType::Right))) > Push;
+}
+
+}  // namespace
 
 void MenuAnchor::OnEnabled() {
     m_formerPlace.reset();
@@ -20,14 +36,19 @@ void MenuAnchor::OnEnabled() {
 void MenuAnchor::OnLateFrame() {
     BaseFetcherWithOffset::OnLateFrame();
     const auto& hub = Platform::VRPlatformManager::Instance();
-    if (m_followsGaze && hub && hub->HeadObject()) {
-        FollowGaze();
+    if (!hub || !hub->HeadObject()) {
+        return;
+    }
+    const Host::ScaledPose here{Place()->Position(), Place()->Rotation(), Place()->LocalScale()};
+    if (m_followsGaze) {
+        FollowGaze(here);
+    } else if (PushesStickInVain() && !IsInSight(here)) {
+        FetchAnew();
     }
 }
 
-void MenuAnchor::FollowGaze() {
+void MenuAnchor::FollowGaze(const Host::ScaledPose& here) {
     constexpr float Patience = 1;  // seconds
-    const Host::ScaledPose here{Place()->Position(), Place()->Rotation(), Place()->LocalScale()};
     if (IsInSight(here)) {
         m_secondsLost = 0;
     } else if (m_formerPlace && IsInSight(*m_formerPlace)) {

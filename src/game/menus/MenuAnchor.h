@@ -8,7 +8,7 @@
 // It then stays where it is, and with `m_followsGaze`, it comes to a player who has lost it from sight: the headset may
 // have lain on a table when the menu opened, or he has put it down there, and on again elsewhere. Whoever turns back
 // finds the menu where it was. The box and the log do not follow him, since he may lay them aside while he uses a thing
-// of the world.
+// of the world. They come when he pushes a stick: he has forgotten them, and cannot walk while they are open.
 #pragma once
 
 #include "engine/scenes/wiring/BaseFetcherWithOffset.h"
@@ -27,7 +27,7 @@ protected:
     std::optional<Host::ScaledPose> InternalGetFetchTarget() const override;
 
 private:
-    void FollowGaze();
+    void FollowGaze(const Host::ScaledPose& here);
     bool IsInSight(const Host::ScaledPose& place) const;
 
     float m_distance = 1.2f;       // from the eyes to the panels, in metres

@@ -123,5 +123,25 @@ TEST(Menus, ThePauseIsThereForWhoeverComesBackFromABreak) {
     EXPECT_LT(glm::distance(head.Position(), eyes), 0.01f);
 }
 
+TEST(Menus, TheLogAndTheBoxStayAsideUntilHePushesAStick) {
+    MenuGame game({}, InHeadset);
+    const Host::Transform& head = *Platform::VRPlatformManager::Instance()->HeadObject()->Place();
+    Host::Pose& inRoom = Host::SimulatedHeadset::Current()->head;
+    const Host::Pose standing = inRoom;
+    for (const auto& [button, part] : {std::pair{"info menu:", "ArchivePanel"}, {"button B:", "Slot2"}}) {
+        SCOPED_TRACE(part);
+        game.Play(fmt::format("{}\nfinds: {}\nwait: 1", button, part));
+        const auto menu = FindNamed(part);
+        const glm::vec3 place = menu->Position();
+        inRoom.rotation = Host::EulerRotation({0, 150, 0});
+        game.Play("wait: 3");
+        EXPECT_LT(glm::distance(menu->Position(), place), 0.01f);
+        game.Play("stick: left 0 1\nwait: 0.2\nstick: left 0 0");
+        EXPECT_LT(Host::Angle(head.Forward(), menu->Position() - head.Position()), 35);
+        inRoom = standing;
+        game.Play(fmt::format("wait: 0.1\n{}\nnot finds: {}\nwait: 0.5", button, part));
+    }
+}
+
 }  // namespace
 }  // namespace Fennic::Solvane
