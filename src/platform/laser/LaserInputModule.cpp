@@ -142,8 +142,14 @@ void LaserInputModule::ApplyLayerMode(LaserLayerMode mode) {
 void LaserInputModule::Process() {
     Host::ScratchList<Pointer> pointers;
     std::ranges::copy(m_pointers | std::views::take(LAZER_MAX), std::back_inserter(pointers));
-    for (int id = 0; const auto& [laser, data] : pointers) {
-        data->id = id++;
+    for (int id = 0; const Pointer& pointer : pointers) {
+        pointer.data->id = id++;
+    }
+
+    // When he changes hands, a button that both point at has to hear first that the one leaves.
+    std::ranges::partition(
+        pointers, [](const Pointer& pointer) { return pointer.laser && !pointer.laser->IsActiveAndEnabled(); });
+    for (const auto& [laser, data] : pointers) {
         if (laser) {
             const Host::Pin pin = Host::PinOf(*laser);
             Process(*laser, *data);

@@ -1,5 +1,6 @@
 // The option panel of the system menu, worked by laser.
 #include "BeforeEachTest.h"
+#include "app/playthrough/SimulatedPlayer.h"
 #include "engine/core/hub/VelinScreenController.h"
 #include "engine/entities/VelinObjectController.h"
 #include "engine/player/EntityPlayer.h"
@@ -168,6 +169,15 @@ TEST(Options, ForgetWhatTheLaserWasOnWhenTheyClose) {
     game.OpenOptions();
     game.Play("point at: Back\nnot finds: Description\nnot finds: TeleportOnly/Hover");
     game.Play("point at: Style/TeleportOnly\nfinds: Description");  // the program ends under the laser
+}
+
+TEST(Options, StayLitWhenTheOtherHandTakesOver) {
+    MenuGame game({}, InHeadset);
+    game.OpenOptions();
+    game.Play("point at: Angle/45");
+    SimulatedPlayer::ControllerOf(Host::Hand::Left).grip = SimulatedPlayer::ControllerOf(Host::Hand::Right).grip;
+    game.Play("trigger: left\nwait: 0.2\nfinds: Angle/45/Hover\ntrigger: right\nwait: 0.2");
+    EXPECT_TRUE(FindNamed("Angle/45/Hover"));
 }
 
 TEST(Options, CannotBeWorkedBehindAQuestion) {
