@@ -131,6 +131,21 @@ TEST(Facts, AdviceComesOnlyWhileItCanBeFollowed) {
     }
 }
 
+TEST(Facts, NoSubjectIsOpenedWhileEitherHandHoldsAFind) {
+    ProbeLogRig rig;
+    rig.OpenAt("moon", "moon");
+    rig.Take(Fur, Host::Hand::Left);
+    rig.Take(Shard);
+    rig.LetGo();
+    rig.PutHand(rig.Named("Subject-lamp").Position(), Host::Hand::Left);
+    EXPECT_EQ(rig.Selected(), "moon");
+
+    rig.Play("let go: left");
+    rig.PutHand(rig.Away, Host::Hand::Left);
+    rig.Touch("lamp");
+    EXPECT_EQ(rig.Selected(), "lamp");
+}
+
 TEST(Facts, APopupThatWasLeftInFactModeAnswersInTheNextDiagram) {
     ProbeLogRig rig;
     rig.OpenAt("moon", "moon");

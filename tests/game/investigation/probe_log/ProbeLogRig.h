@@ -111,9 +111,9 @@ public:
         Wait(0.8);
     }
 
-    void Take(int item) {
-        PutHand(Inventory::ObjectsOf(item, true).at(0)->Place()->Position());
-        Play("grip: right");
+    void Take(int item, Host::Hand hand = Host::Hand::Right) {
+        PutHand(Inventory::ObjectsOf(item, true).at(0)->Place()->Position(), hand);
+        Play(hand == Host::Hand::Left ? "grip: left" : "grip: right");
     }
 
     /// Keeps the right hand on the subject, which may move meanwhile.

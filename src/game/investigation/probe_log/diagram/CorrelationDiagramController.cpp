@@ -4,11 +4,14 @@
 #include "engine/player/examine/InteractionExamineController.h"
 #include "engine/player/interaction/VelinInteractionController.h"
 #include "game/boot/localization/LocalizedDataText.h"
+#include "game/interaction/hands/PlayerHands.h"
 #include "game/investigation/probe_log/diagram/DiagramFrame.h"
 #include "game/investigation/probe_log/diagram/DiagramSettings.h"
 #include "game/investigation/probe_log/diagram/ProbeLogProgress.h"
+#include "game/investigation/probe_log/facts/FactItemInteractable.h"
 #include "game/investigation/probe_log/popup/ObjSubjectPopup.h"
 #include "host/base/Math.h"
+#include "host/interaction/Interactor.h"
 
 #include <set>
 
@@ -23,6 +26,12 @@ constexpr std::array<float, 5> MiddleSubjectAngleOffsets{180, 0, 90, 45, 90};
 
 const Velin::InteractionExamineController& Tables() {
     return *Velin::VelinManager::Interaction()->Examine();
+}
+
+bool IsFactInHand() {
+    return std::ranges::any_of(Interaction::PlayerHands::BothPalms(), [](const auto& palm) {
+        return palm && palm->HasSelection() && palm->FirstSelected().template As<FactItemInteractable>();
+    });
 }
 
 }  // namespace
@@ -253,8 +262,10 @@ void CorrelationDiagramController::OnFactItemSelectEntered() {
 }
 
 void CorrelationDiagramController::OnFactItemSelectExited() {
-    ForEachPopup(&ObjSubjectPopup::OnFactItemSelectExited);
-    OnPopupSelected(m_rootSubjectPopup);
+    if (!IsFactInHand()) {  // his other hand may hold another one
+        ForEachPopup(&ObjSubjectPopup::OnFactItemSelectExited);
+        OnPopupSelected(m_rootSubjectPopup);
+    }
     if (!m_isFactRefused) {
         m_factLetGo.Publish();
     }
