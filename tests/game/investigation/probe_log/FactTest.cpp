@@ -146,6 +146,19 @@ TEST(Facts, NoSubjectIsOpenedWhileEitherHandHoldsAFind) {
     EXPECT_EQ(rig.Selected(), "lamp");
 }
 
+TEST(Facts, AFindIsTriedAsSoonAsTheOneInTheOtherHandMakesWay) {
+    ProbeLogRig rig;
+    rig.OpenAt("moon", "moon");
+    rig.Take(Fur, Host::Hand::Left);
+    rig.Take(Shard);
+    rig.HoldAt("lamp", 0.2, Host::Hand::Left);
+    rig.HoldAt("lamp", 0.2);
+    EXPECT_EQ(rig.Find(Fur) + ", " + rig.Find(Shard), "in hand, hidden, in hand");
+    rig.PutHand(rig.Away, Host::Hand::Left);
+    rig.HoldAt("lamp", 1.5);
+    EXPECT_TRUE(rig.IsOn(ShardFits));
+}
+
 TEST(Facts, APopupThatWasLeftInFactModeAnswersInTheNextDiagram) {
     ProbeLogRig rig;
     rig.OpenAt("moon", "moon");

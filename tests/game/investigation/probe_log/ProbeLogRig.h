@@ -116,10 +116,10 @@ public:
         Play(hand == Host::Hand::Left ? "grip: left" : "grip: right");
     }
 
-    /// Keeps the right hand on the subject, which may move meanwhile.
-    void HoldAt(const std::string& subject, double seconds) {
+    /// Keeps the hand on the subject, which may move meanwhile.
+    void HoldAt(const std::string& subject, double seconds, Host::Hand hand = Host::Hand::Right) {
         for (int frame = 0; frame < Host::Round(seconds / ExactFrame); ++frame) {
-            PutHand(Popup(subject).NodeTransform()->Position(), Host::Hand::Right, 1);
+            PutHand(Popup(subject).NodeTransform()->Position(), hand, 1);
         }
     }
 

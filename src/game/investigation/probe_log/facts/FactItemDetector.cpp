@@ -75,8 +75,13 @@ void FactItemDetector::OnHoverEnter(const Host::Ref<Host::Interactable>& interac
 }
 
 void FactItemDetector::OnHoverExit(const Host::Ref<Host::Interactable>& interactable) {
-    if (m_entry && m_entry->interactable == interactable) {
-        ForgetItem();
+    if (!m_entry || m_entry->interactable != interactable) {
+        return;
+    }
+    ForgetItem();
+    // The item in the other hand may have come meanwhile.
+    for (const auto& other : std::vector(Self()->Get<Interaction::HoverOnlyInteractor>()->Hovered())) {
+        OnHoverEnter(other);
     }
 }
 
