@@ -4,6 +4,7 @@
 #include "game/investigation/trial/TrialRig.h"
 #include "game/investigation/trial/hud/TrialGuideHUD.h"
 #include "game/investigation/trial/hud/TrialResultProp.h"
+#include "host/frame/PlayTime.h"
 #include "host/objects/Clone.h"
 #include "host/panel/PanelImage.h"
 #include "host/panel/TextVisual.h"
@@ -78,6 +79,14 @@ TEST(TrialStage, ShowsAStoredMoodAndLeadsItsLightsThroughThoseBetween) {
     EXPECT_NEAR(light->GetColor().b, 0xE0 / 255.0, 0.02) << "half way it has the colour of mood 0";
     rig.Wait(0.6);
     EXPECT_NEAR(light->GetColor().b, 0x80 / 255.0, 0.001);
+
+    const Host::Subscription pause = Host::HoldPlayTime();
+    const auto look = [&] {
+        return std::pair(face->Place()->Position(), rig.The<Host::SkinVisual>("Wall")->ShapeWeight(0));
+    };
+    const auto before = look();
+    rig.Wait(0.5);
+    EXPECT_TRUE(look() == before) << "in a pause";
 }
 
 TEST(TrialResult, ShowsItsMarksAndCountsUpAtItsMarker) {

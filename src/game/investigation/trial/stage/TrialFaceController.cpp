@@ -36,7 +36,9 @@ void TrialWallController::UpdateBg(int value) {
 }
 
 void TrialWallController::OnFrame() {
-    ApproachWeight(*m_wallRenderer, 0, m_currentWallWeight + m_wallNoise.GetNoise(Now()));
+    if (!m_playTime.IsHeld()) {
+        ApproachWeight(*m_wallRenderer, 0, m_currentWallWeight + m_wallNoise.GetNoise(Now()));
+    }
 }
 
 // ---- The faces ----
@@ -75,7 +77,9 @@ void TrialFaceController::UpdateBg(int value) {
 }
 
 void TrialFaceController::OnFrame() {
-    std::ranges::for_each(m_faceControllers, &TrialFaceSet::Update);
+    if (!m_playTime.IsHeld()) {
+        std::ranges::for_each(m_faceControllers, &TrialFaceSet::Update);
+    }
 }
 
 }  // namespace Solvane::Scenes::Game::TestExamination

@@ -5,6 +5,7 @@
 
 #include "foundation/math/NoiseGenerator.h"
 #include "game/investigation/trial/stage/TrialBgController.h"
+#include "host/frame/PlayTime.h"
 
 #include <array>
 #include <optional>
@@ -30,6 +31,7 @@ private:
 
     float m_currentWallWeight = 0;  // the aim, in percent
     Math::Noise::FloatNoiseGenerator m_wallNoise{25};
+    Host::PlayTime m_playTime;
 };
 
 /// One floating face. Its mesh has five blend shapes, of which 0, 1, 2 and 4 show the moods 1, 2, -1 and -2.
@@ -74,6 +76,7 @@ protected:
 
 private:
     std::vector<TrialFaceSet> m_faceControllers;
+    Host::PlayTime m_playTime;
 };
 
 }  // namespace Solvane::Scenes::Game::TestExamination
