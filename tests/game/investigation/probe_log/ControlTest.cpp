@@ -144,6 +144,22 @@ TEST(ProbeLogFlows, TheLogThatASequenceOpensEndsWithAFactsMessage) {
     EXPECT_EQ(rig.Locks(), "");
 }
 
+TEST(ProbeLogFlows, TheSequenceGoesOnOnlyAfterTheMessagesOfBothHands) {
+    FlowRig rig;
+    rig.GoTo(FactCombinationTutorial, 3);
+    rig.Take(Fur, Host::Hand::Left);
+    rig.Take(Shard);
+    rig.PutHand(rig.Popup("cat").NodeTransform()->Position(), Host::Hand::Left);
+    rig.HoldAt("lamp", 1.5);
+    rig.Ask(FactCombinationTutorial, 4);
+    rig.Play("line: The fur is the cat's. She lay on the sill, as she does every night.");
+    rig.Wait(1);
+    EXPECT_FALSE(rig.IsAnswered());
+    rig.Play(ShardsMessage);
+    rig.Wait(1);
+    EXPECT_TRUE(rig.IsAnswered());
+}
+
 TEST(ProbeLogFlows, CancelledOrBegunAgainInAnyPhaseTheyLeaveNoLock) {
     FlowRig rig;
     for (const auto& [flow, phases] :

@@ -16,8 +16,8 @@ void ProbeLogMessageDispatcher::OnCreated() {
 
 Host::Task<> ProbeLogMessageDispatcher::PlayAsync(std::string factItemId) {
     ++m_factCount;
-    m_isInFactCombinationSequence = true;
-    const Host::Finally ended([this] { m_isInFactCombinationSequence = false; });
+    ++m_messageCount;
+    const Host::Finally ended([this] { --m_messageCount; });
 
     const auto message = m_dic.find(factItemId);
     if (message == m_dic.end()) {

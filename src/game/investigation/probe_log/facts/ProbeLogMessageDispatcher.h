@@ -54,7 +54,8 @@ public:
     /// Plays the fact's message without waiting for it. A failure is logged.
     void Dispatch(const std::string& factItemId) { PlayAsync(factItemId).Forget(); }
 
-    bool IsInFactCombinationSequence() const { return m_isInFactCombinationSequence; }
+    /// Whether a message plays, or waits for another one to end.
+    bool IsInFactCombinationSequence() const { return m_messageCount > 0; }
 
     /// How many messages have been asked for. Unlike `IsInFactCombinationSequence`, this also shows a message that ends
     /// or fails at once.
@@ -69,7 +70,7 @@ private:
     Host::Ref<Velin::SequenceComponentScriptable> m_sequence;
 
     std::map<std::string, Host::Ref<Velin::BaseDataSequence>> m_dic;  // by the item's id
-    bool m_isInFactCombinationSequence = false;
+    int m_messageCount = 0;                                           // that have not ended
     int m_factCount = 0;
 };
 
