@@ -146,6 +146,17 @@ TEST(Facts, NoSubjectIsOpenedWhileEitherHandHoldsAFind) {
     EXPECT_EQ(rig.Selected(), "lamp");
 }
 
+TEST(Facts, ASubjectKeepsStillForAFindThatWasTakenBeforeTheLogOpened) {
+    ProbeLogRig rig;
+    rig.OpenAt("moon", "moon");
+    rig.Take(Shard);
+    rig.Menu().Close();
+    rig.OpenAt("moon", "moon");
+    rig.PutHand(rig.Popup("lamp").NodeTransform()->Position());
+    rig.Wait(1.5);
+    EXPECT_TRUE(rig.IsOn(ShardFits));
+}
+
 TEST(Facts, AFindIsTriedAsSoonAsTheOneInTheOtherHandMakesWay) {
     ProbeLogRig rig;
     rig.OpenAt("moon", "moon");

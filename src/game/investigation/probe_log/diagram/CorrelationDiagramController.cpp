@@ -5,6 +5,7 @@
 #include "engine/player/interaction/VelinInteractionController.h"
 #include "game/boot/localization/LocalizedDataText.h"
 #include "game/interaction/hands/PlayerHands.h"
+#include "game/inventory/items/ItemQueries.h"
 #include "game/investigation/probe_log/diagram/DiagramFrame.h"
 #include "game/investigation/probe_log/diagram/DiagramSettings.h"
 #include "game/investigation/probe_log/diagram/ProbeLogProgress.h"
@@ -28,10 +29,16 @@ const Velin::InteractionExamineController& Tables() {
     return *Velin::VelinManager::Interaction()->Examine();
 }
 
-bool IsFactInHand() {
-    return std::ranges::any_of(Interaction::PlayerHands::BothPalms(), [](const auto& palm) {
-        return palm && palm->HasSelection() && palm->FirstSelected().template As<FactItemInteractable>();
-    });
+/// The ids of the facts that the player holds.
+std::vector<std::string> FactsInHand() {
+    std::vector<std::string> ids;
+    for (const auto& palm : Interaction::PlayerHands::BothPalms()) {
+        const auto fact = palm ? palm->FirstSelected().As<FactItemInteractable>() : nullptr;
+        if (const auto item = fact ? Item::ItemOf(fact->Self()) : nullptr) {
+            ids.push_back(item->Id());
+        }
+    }
+    return ids;
 }
 
 }  // namespace
@@ -152,6 +159,9 @@ Host::Task<> CorrelationDiagramController::CreateDiagramAsync(Host::Ref<Host::Tr
     const auto wanted = m_itemDict.find(selectSubjectId);
     const bool isShown = wanted != m_itemDict.end() && wanted->second.Popup->IsShown();
     OnPopupSelected(isShown ? wanted->second.Popup : m_rootSubjectPopup);
+    if (std::ranges::any_of(FactsInHand(), [this](const std::string& id) { return LacksFact(id); })) {
+        OnFactItemSelectEntered();  // he has held it since the log was open last
+    }
     co_return;
 }
 
@@ -262,7 +272,7 @@ void CorrelationDiagramController::OnFactItemSelectEntered() {
 }
 
 void CorrelationDiagramController::OnFactItemSelectExited() {
-    if (!IsFactInHand()) {  // his other hand may hold another one
+    if (FactsInHand().empty()) {  // his other hand may hold another one
         ForEachPopup(&ObjSubjectPopup::OnFactItemSelectExited);
         OnPopupSelected(m_rootSubjectPopup);
     }
