@@ -113,6 +113,16 @@ TEST_P(GameTest, ReturnsToTheTitleOnceAtATime) {
     EXPECT_EQ(m_stage->SceneName(), "Room");
 }
 
+TEST_P(GameTest, ReachesTheTitleWhateverTheOldSceneStillStarts) {
+    m_engine.Finish(Start(LoadSequence, 7));
+    EXPECT_TRUE(WaitForScene("Room"));
+    VelinManager::Instance()->ForceTitle();
+    m_engine.world.Run(3);
+    VelinManager::Storyline()->StartStoryline(2);
+    m_engine.Finish(Host::Frames(60));
+    EXPECT_EQ(m_stage->SceneName(), "Title");
+}
+
 TEST_P(GameTest, HidesTheSceneUntilTheTitleIsReady) {
     constexpr unsigned Hidden = 64;
     const auto eye = m_engine.Hub()->EyeCamera();
