@@ -139,6 +139,7 @@ private:
             {"m_index": 3, "m_targetCharacter": 2, "m_overrideVoiceID": 1, "m_text": "Three."},
             {"m_index": 4, "m_targetCharacter": 1, "m_text": "This line is so long that nobody reads it in a second."},
             {"m_index": 5, "m_targetCharacter": 1, "m_text": "Press <headset>A</headset><mouse>a button</mouse>."},
+            {"m_index": 6, "m_targetCharacter": 1, "m_isIgnoreVoice": true, "m_text": "Silent."},
             {"m_index": 320000000, "m_targetCharacter": 1, "m_text": "More"})");
         return {.hasHeadset = text.hasHeadset, .hub = R"("m_interface": "#interface")", .rig = options};
     }

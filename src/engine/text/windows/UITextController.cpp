@@ -34,8 +34,8 @@ int CountCharacters(std::string_view text) {
 /// game without sound has no cues, and nobody can tell.
 bool IsSpokenWhole(const ParamTextScenario& line) {
     const auto cues = FNSound::SoundManager::Data();
-    const bool hasVoice = !cues || !cues->GetCueSheetName(std::to_string(line.Index())).empty();
-    return hasVoice && !Host::HasPartForDevice(line.Text());
+    const bool hasCue = !cues || !cues->GetCueSheetName(std::to_string(line.Index())).empty();
+    return hasCue && !line.IsIgnoreVoice() && !Host::HasPartForDevice(line.Text());
 }
 
 }  // namespace

@@ -104,10 +104,10 @@ TEST(UITextWindow, EverySkinIsRevealedAndObeysTheSubtitleOption) {
         EXPECT_EQ(Opacity(text), 255);
     }
     PlayerOptions().IsHideSubtitle = true;
-    for (const int row : {3, 5}) {  // the voice says something else, or not which button it is
+    for (const int row : {3, 5, 6}) {  // the voice says something else, or not which button it is, or nothing
         rig.Show(row);
         rig.Wait(1);
-        EXPECT_TRUE(rig.Drawn().contains("Plain")) << row;
+        EXPECT_TRUE(rig.Drawn().contains("Plate")) << row;
     }
 }
 
