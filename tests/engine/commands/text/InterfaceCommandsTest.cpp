@@ -4,6 +4,7 @@
 #include "engine/core/hub/ParamStartGame.h"
 #include "engine/state/StorylineController.h"
 #include "engine/text/TextRig.h"
+#include "host/content/Scenes.h"
 
 namespace Fennic::Velin {
 namespace {
@@ -41,7 +42,7 @@ TEST(InterfaceCommands, ChangeTheNextLineButNoLineOfTheNextGame) {
     EXPECT_EQ(lookAfter({tracking, Line(1, true)}), "Lively fixed");
 
     VelinManager::Instance()->StartVelinGame({ParamStartGame::GameLoadType::LoadSequence, 100});
-    rig.Wait(3);
+    EXPECT_TRUE(rig.WaitFor([] { return Host::Scenes::Active().Name() == "Title"; }));
     rig.headset->head.rotation = Host::AxisRotation(60, Host::Axis::Up);
     EXPECT_EQ(lookAfter({Line(1, true)}), "Plain Wave following");
 }
