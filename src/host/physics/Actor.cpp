@@ -49,8 +49,24 @@ void Actor::Make(btCollisionShape& shape, const btTransform& pose, float mass, c
 
 void Actor::Leave() {
     if (m_rigid) {
+        WakeOthers();
         m_world.removeRigidBody(m_rigid.get());
         m_rigid.reset();
+    }
+}
+
+void Actor::WakeOthers() const {
+    struct Wake : btBroadphaseAabbCallback {
+        bool process(const btBroadphaseProxy* proxy) override {
+            auto& object = *static_cast<btCollisionObject*>(proxy->m_clientObject);
+            if (!object.isStaticOrKinematicObject()) {
+                object.activate();
+            }
+            return true;
+        }
+    } wake;
+    if (const btBroadphaseProxy* const own = m_rigid->getBroadphaseProxy()) {
+        m_world.getBroadphase()->aabbTest(own->m_aabbMin, own->m_aabbMax, wake);
     }
 }
 
@@ -67,20 +83,6 @@ void FixedActor::Move() {
     m_rigid->setWorldTransform(m_collider.pose);
     m_world.updateSingleAabb(m_rigid.get());
     WakeOthers();
-}
-
-void FixedActor::WakeOthers() const {
-    struct Wake : btBroadphaseAabbCallback {
-        bool process(const btBroadphaseProxy* proxy) override {
-            auto& object = *static_cast<btCollisionObject*>(proxy->m_clientObject);
-            if (!object.isStaticOrKinematicObject()) {
-                object.activate();
-            }
-            return true;
-        }
-    } wake;
-    const btBroadphaseProxy& own = *m_rigid->getBroadphaseProxy();
-    m_world.getBroadphase()->aabbTest(own.m_aabbMin, own.m_aabbMax, wake);
 }
 
 // ---- A body with its solid colliders ----
@@ -195,6 +197,7 @@ void BodyActor::BeginFree(float seconds) {
     m_velocityBefore = ToBullet(m_body.m_velocity);
     m_heldBack.setZero();
     if (isCarried) {
+        WakeOthers();
         m_rigid->setCenterOfMassTransform(CentrePose());
     }
     if (isCarried || isPushed) {
@@ -261,6 +264,7 @@ void BodyActor::BeginKinematic(float seconds) {
     m_rigid->setAngularVelocity(angularSpeed);
     m_rigid->forceActivationState(m_body.m_isAsleep ? ISLAND_SLEEPING : ACTIVE_TAG);
     if (!m_body.m_isAsleep && m_rigid->isInWorld()) {
+        WakeOthers();
         m_world.updateSingleAabb(m_rigid.get());  // no step does that while all bodies are kinematic
     }
 }

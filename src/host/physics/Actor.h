@@ -42,6 +42,9 @@ protected:
     void Make(btCollisionShape& shape, const btTransform& pose, float mass = 0, const btVector3& inertia = {0, 0, 0});
     void Leave();
 
+    /// Wakes the bodies that touch it, as they may fall now.
+    void WakeOthers() const;
+
     btDiscreteDynamicsWorld& m_world;
     std::unique_ptr<btRigidBody> m_rigid;  // null while it takes no part in the simulation
 };
@@ -50,7 +53,6 @@ protected:
 class FixedActor final : public Actor {
 public:
     FixedActor(btDiscreteDynamicsWorld& world, PlacedCollider& collider);
-    ~FixedActor() override { WakeOthers(); }
 
     /// Updates its pose from the collider.
     void Move();
@@ -58,9 +60,6 @@ public:
     PlacedCollider& PartAt(const btVector3&) const override { return m_collider; }
 
 private:
-    /// Wakes the bodies that touch it, as they may fall now.
-    void WakeOthers() const;
-
     PlacedCollider& m_collider;
 };
 

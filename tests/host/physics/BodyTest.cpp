@@ -4,11 +4,13 @@
 #include "host/base/Errors.h"
 #include "host/base/Math.h"
 #include "host/frame/FrameLoop.h"
+#include "host/objects/Destruction.h"
 #include "host/objects/SceneObject.h"
 #include "host/physics/Collider.h"
 
 #include <gtest/gtest.h>
 
+#include <functional>
 #include <numbers>
 
 namespace Host {
@@ -49,6 +51,27 @@ TEST_F(Bodies, FallAndComeToRest) {
     Step(10);
     EXPECT_FALSE(cube->IsAsleep());
     EXPECT_LT(cube->Position().y, 0);
+}
+
+TEST_F(Bodies, FallWhenTheBodyBelowIsGone) {
+    const std::vector<std::function<void(Body&)>> ways{
+        [](Body& body) { body.Self()->SetActive(false); },
+        [](Body& body) { body.SetIsKinematic(true); },  // as in a hand
+        [](Body&) {},
+    };
+    Box({0, -0.5f, 0}, {10, 1, 10});
+    for (const auto& goes : ways) {
+        const auto lower = Cube({0, 0.1f, 0});
+        const auto upper = Cube({0, 0.3f, 0});
+        Step(100);
+        EXPECT_TRUE(upper->IsAsleep());
+        goes(*lower);
+        lower->Place()->SetPosition({3, 0.1f, 0});
+        Step(30);
+        EXPECT_NEAR(upper->Position().y, 0.1f, 2e-3f) << &goes - &ways[0];
+        DestroyNow(lower->Self());
+        DestroyNow(upper->Self());
+    }
 }
 
 TEST_F(Bodies, StayInPlaceWhileTheyAreHeld) {
