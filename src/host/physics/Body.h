@@ -34,7 +34,10 @@ public:
     void SetIsKinematic(bool isKinematic);
 
     bool UsesGravity() const { return m_usesGravity; }
-    void SetUsesGravity(bool usesGravity) { m_usesGravity = usesGravity; }
+    void SetUsesGravity(bool usesGravity) {
+        m_isPushed = m_isPushed || usesGravity != m_usesGravity;
+        m_usesGravity = usesGravity;
+    }
 
     /// The mass in kilograms. 1 by default.
     float Mass() const { return m_mass; }

@@ -74,6 +74,16 @@ TEST_F(Bodies, FallWhenTheBodyBelowIsGone) {
     }
 }
 
+TEST_F(Bodies, FallOnceTheyHaveGravity) {
+    const auto cube = Cube({0, 5, 0});
+    cube->SetUsesGravity(false);
+    Step(60);
+    EXPECT_TRUE(cube->IsAsleep());
+    cube->SetUsesGravity(true);
+    Step(10);
+    EXPECT_LT(cube->Position().y, 4.9f);
+}
+
 TEST_F(Bodies, StayInPlaceWhileTheyAreHeld) {
     const auto cube = Cube({0, 5, 0});
     const auto lift = Cube({3, 0, 0});
