@@ -29,7 +29,8 @@ float NumberAt(std::span<const std::string_view> words, std::size_t index, float
     }
     float number = 0;
     const std::string_view word = words[index];
-    if (std::from_chars(word.data(), word.data() + word.size(), number).ec != std::errc()) {
+    const auto [end, error] = std::from_chars(word.data(), word.data() + word.size(), number);
+    if (error != std::errc() || end != word.data() + word.size()) {
         throw FormatException(fmt::format("\"{}\" is no number.", word));
     }
     return number;
