@@ -279,6 +279,7 @@ const Slip Slips[] = {
     {"Scene", R"("$name": "Gull", "$layer": "Air", "$components": [{"$type": "MeshVisual"}])",
      "\"Gull\" is never seen"},
     {"Scene", R"("$components": [{"$type": "Light", "m_intensity": 45}])", "plain white"},
+    {"Material", R"("m_look": "Unlti")", "no look \"Unlti\""},
     {"Shader", R"("programs": ["Unlit"], "properties": {"_Alpha": "Range 0 1 0,5"})", "\"0,5\" is no number"},
     {"Scene", R"("$components": [{"$type": "SpriteVisual", "m_mode": "Sliced", "m_size": [0.5, 0.2]}], "$children": [
                      {"$name": "Way", "$components": [{"$type": "TextVisual", "m_text": "To the old lighthouse"}]}])",

@@ -1,7 +1,10 @@
 #include "host/picture/materials/Material.h"
 
+#include "host/base/Errors.h"
 #include "host/base/Math.h"
 #include "host/picture/KeepAsset.h"
+
+#include <fmt/format.h>
 
 namespace Host {
 namespace {
@@ -30,6 +33,9 @@ const ShaderValue* Material::DefaultOf(int id) const {
 void Material::OnLoaded() {
     if (!m_look.empty()) {
         m_shader = Shader::Find(m_look);
+        if (!m_shader) {
+            throw FormatException(fmt::format("There is no look \"{}\".", m_look));
+        }
     }
     for (const auto& [name, value] : m_floats) {
         SetFloat(name, value);
