@@ -124,7 +124,7 @@ std::vector<Line> BreakLines(const std::vector<Letter>& letters, const TextLayou
             lastBreak = i;
         }
         filled += letters[i].advance;
-        if (filled > width && i > first && !IsGap(character)) {
+        while (filled > width && i > first && !IsGap(character)) {
             endLine(lastBreak > first ? lastBreak : i);
             filled = 0;
             for (std::size_t kept = first; kept <= i; ++kept) {

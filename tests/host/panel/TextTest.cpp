@@ -92,7 +92,8 @@ TEST_F(TextTest, BreaksLinesWhereReadersExpectIt) {
         const char* lines;
     } const cases[] = {
         {"two words", "two |words"}, {"unbreakable", "unbre|akabl|e"}, {"ab\n\ncd", "ab\n|\n|cd"},
-        {"日本語 !", "日本|語 !"},   {"朝のパン", "朝の|パン"},        {"魚が帰る", "魚が|帰る"},
+        {"i mmim", "i |mmi|m"},      {"日本語 !", "日本|語 !"},        {"朝のパン", "朝の|パン"},
+        {"魚が帰る", "魚が|帰る"},
     };
     for (const auto& [text, lines] : cases) {
         const auto visual = Show(text, 0.3f);
