@@ -119,6 +119,8 @@ void Walk::GetFree() {
 }
 
 void Walk::Slide(btVector3 way, bool climbsSlopes) {
+    constexpr float Rounding = 1e-7f;
+    const btVector3 wanted = way;
     btVector3 wallBefore(0, 0, 0);
     for (int round = 0; round < 4; ++round) {
         const btVector3 from = m_at.getOrigin();
@@ -136,6 +138,9 @@ void Walk::Slide(btVector3 way, bool climbsSlopes) {
         if (way.dot(wallBefore) < 0) {  // in the corner between two walls only the edge between them is left
             const btVector3 edge = wall.cross(wallBefore);
             way = edge.fuzzyZero() ? btVector3(0, 0, 0) : edge * (edge.dot(way) / edge.length2());
+        }
+        if (way.dot(wanted) < -Rounding) {  // out of a corner, into which the next move would lead again
+            return;
         }
         wallBefore = wall;
     }

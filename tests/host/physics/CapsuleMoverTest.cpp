@@ -74,6 +74,19 @@ TEST_F(Mover, StaysInACornerOfWalls) {
     EXPECT_NEAR(end.z, 0.68f, 0.01f);
 }
 
+// Otherwise the view of whoever holds his stick there would tremble.
+TEST_F(Mover, StandsStillInAWideCorner) {
+    Box({0, 1, 1.5f}, {10, 2, 1});
+    const Ref<Transform> side = Box({1.5f, 1, 0}, {1, 2, 10});
+    for (const float degrees : {2.0f, 30.0f}) {
+        side->SetEulerAngles({0, -degrees, 0});
+        const glm::vec3 velocity(1, 0, 1);
+        const glm::vec3 end = WalkFrom({0, 0, 0}, velocity);
+        mover->Move(velocity * 0.02f);
+        EXPECT_LT(glm::distance(mover->Place()->Position(), end), 1e-4f) << degrees << " degrees";
+    }
+}
+
 TEST_F(Mover, ClimbsStepsAndSlopesUpToALimit) {
     struct Case {
         std::string_view name;
