@@ -208,7 +208,7 @@ void BodyActor::BeginFree(float seconds) {
     const glm::vec3 acceleration = m_body.m_acceleration + (m_body.UsesGravity() ? Gravity : glm::vec3(0));
     const btVector3 velocity =
         ToBullet((m_body.m_velocity + acceleration * seconds) * std::max(1 - m_body.Drag() * seconds, 0.0f));
-    m_heldBack = velocity * (1 - FreeShare(velocity * seconds));
+    m_heldBack = velocity * (1 - FreeShare(velocity * seconds, m_radius));
     m_rigid->setLinearVelocity(velocity - m_heldBack);
     m_rigid->setAngularVelocity(
         ToBullet(m_body.m_angularVelocity * std::max(1 - m_body.AngularDrag() * seconds, 0.0f)));
@@ -220,17 +220,17 @@ void BodyActor::BeginFree(float seconds) {
 
 // What would move further in one step than it is thick could miss a thin wall. It first goes up to the wall, just far
 // enough to touch it, so that the next step stops it there.
-float BodyActor::FreeShare(const btVector3& way) const {
+float BodyActor::FreeShare(const btVector3& way, float radius) const {
     constexpr float Overlap = 0.001f;
     const float length = way.length();
-    if (m_parts.empty() || length < m_radius) {
+    if (m_parts.empty() || length <= radius) {
         return 1;
     }
     PhysicsWorld& world = PhysicsWorld::Running();
-    const btSphereShape core(m_radius);
+    const btSphereShape core(radius);
     const btTransform from = CentrePose();
     float freeLength = length;
-    world.Colliders().ForEachAlong(from.getOrigin(), way / length, length, m_radius, [&](const PlacedCollider& other) {
+    world.Colliders().ForEachAlong(from.getOrigin(), way / length, length, radius, [&](const PlacedCollider& other) {
         if (!other.isTrigger && other.body != &m_body && world.MayTouch(*m_parts.front().collider, other)) {
             const auto hit = CastShape(core, from, way / length, freeLength, other.Solid());
             freeLength = hit ? hit->distance : freeLength;
@@ -271,7 +271,14 @@ void BodyActor::BeginKinematic(float seconds) {
 
 void BodyActor::EndStep() {
     if (IsFree() && (m_rigid->isActive() || !m_body.m_isAsleep)) {
-        const btTransform& centre = m_rigid->getWorldTransform();
+        // When an edge strikes first, the rest goes on turning, but not through the wall.
+        btTransform centre = m_rigid->getWorldTransform();
+        const btVector3 from = CentrePose().getOrigin();
+        const btVector3 way = centre.getOrigin() - from;
+        if (const float share = FreeShare(way, m_radius / 2); share < 1) {
+            centre.setOrigin(from + way * share);
+            m_rigid->setWorldTransform(centre);
+        }
         const btVector3 position = centre * -m_centre;
         m_body.Place()->SetPose({FromBullet(position), FromBullet(centre.getRotation())});
         m_body.m_velocity = FromBullet(m_rigid->getLinearVelocity() + m_heldBack);

@@ -105,7 +105,7 @@ private:
     void Rebuild();
     void BeginFree(float seconds);
     void BeginKinematic(float seconds);
-    float FreeShare(const btVector3& way) const;
+    float FreeShare(const btVector3& way, float radius) const;
 
     Body& m_body;
     std::vector<Part> m_parts;

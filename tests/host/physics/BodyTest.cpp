@@ -183,6 +183,18 @@ TEST_F(Bodies, DoNotFlyThroughWalls) {
     EXPECT_GT(strikes[0], 20);
 }
 
+TEST_F(Bodies, DoNotFallThroughATableThatTheyStrikeWithAnEdge) {
+    Box({0, -0.025f, 0}, {4, 0.05f, 4});
+    for (const float degrees : {0.0f, 15.0f, 30.0f, 45.0f}) {
+        const auto tin = Box({0, 1, 0}, {0.1f, 0.14f, 0.1f})->Self()->Add<Body>();
+        tin->Place()->SetEulerAngles({75, 0, degrees});
+        tin->SetVelocity({0, -8, 0});
+        Step(50);
+        EXPECT_GT(tin->Position().y, 0) << degrees << " degrees";
+        DestroyNow(tin->Self());
+    }
+}
+
 TEST_F(Bodies, MoveByWhatIsWritten) {
     const auto cube = Cube({0, 0, 0});
     cube->SetUsesGravity(false);
