@@ -31,7 +31,8 @@ void Particles::OnDisabled() {
 }
 
 void Particles::Play() {
-    if (m_state == State::Stopped) {
+    const bool onlyLivesOn = m_state == State::Playing && !m_loops && m_played >= m_duration;
+    if (m_state == State::Stopped || onlyLivesOn) {
         m_played = 0;
         m_due = 0;
     }
@@ -84,9 +85,10 @@ void Particles::Advance(float seconds) {
     }
     m_cloud.Advance(seconds, FallOfAStone * m_gravity);
     if (m_state == State::Playing) {
+        const float emitting = m_loops ? seconds : std::min(seconds, m_duration - m_played);
         m_played += seconds;
-        if (m_loops || m_played <= m_duration) {
-            Emit(seconds);
+        if (emitting > 0) {
+            Emit(emitting);
         } else if (m_cloud.Living().empty()) {
             Stop();
         }

@@ -50,6 +50,22 @@ TEST(Particles, ComeAndGoWithTime) {
     EXPECT_EQ(sparks->AliveCount(), 0);
 }
 
+TEST(Particles, ABurstIsWholeInALongFrameAndCanFollowTheLastOneAtOnce) {
+    TestWorld world;
+    const auto sparks = SceneObject::Create("Sparks")->Add<Particles>();
+    *static_cast<bool*>(TypeOf<Particles>().FindField(sparks.Get(), "m_loops").value) = false;
+    *static_cast<float*>(TypeOf<Particles>().FindField(sparks.Get(), "m_duration").value) = 0.3f;
+    sparks->SetRate(100);
+    sparks->SetLifetime(1);
+    for (const int expected : {30, 60}) {
+        sparks->Play();
+        world.Run(1, 0.4);
+        EXPECT_EQ(sparks->AliveCount(), expected);
+    }
+    world.Run(4, 0.4);
+    EXPECT_TRUE(sparks->IsStopped());
+}
+
 TEST(Particles, StartOnTheSurfaceOfOthers) {
     TestWorld world;
     const auto box = AddBox({5, 0, 0}, std::make_shared<Material>(), 2);
