@@ -1,7 +1,7 @@
 #include "TestWorld.h"
 
 #include "host/picture/materials/Material.h"
-#include "host/picture/meshes/Mesh.h"
+#include "host/picture/meshes/MeshReader.h"
 #include "host/picture/visuals/Sprite.h"
 
 #include <gtest/gtest.h>
@@ -54,6 +54,14 @@ TEST(PictureContent, BecomesMeshesMaterialsAndSprites) {
         const bool isOnBox = glm::length(fromCentre) < 0.1f;
         const glm::vec3 change = isOnBox ? glm::vec3(0) : fromCentre;
         EXPECT_LT(glm::distance(head->BlendShapes()[0].positions[i], change), 1e-5f) << i;
+    }
+}
+
+TEST(PictureContent, RefusesBlendShapesThatItCannotFollow) {
+    for (const std::string changes :
+         {R"({"0,1": {"size": 2}})", R"({"2": {"size": 2}})", R"({"0": {"shape": "box"}})"}) {
+        const std::string mesh = R"({"shapes": [{"shape": "disc"}, {"shape": "disc"}], "blendShapes": {"Big": )";
+        EXPECT_THROW(ReadMesh(mesh + changes + "}}"), FormatException) << changes;
     }
 }
 

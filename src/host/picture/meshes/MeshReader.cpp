@@ -48,7 +48,7 @@ public:
 
     MeshData Build(const std::vector<std::string>& blendShapeNames) {
         for (const std::string& name : blendShapeNames) {
-            m_data.blendShapes.push_back(BlendShapeOf(name, m_source["blendShapes"].at(name)));
+            m_data.blendShapes.push_back(BlendShapeOf(name));
         }
         return std::move(m_data);
     }
@@ -87,21 +87,21 @@ private:
         return static_cast<std::uint16_t>(name.empty() ? 0 : found - names.begin());
     }
 
-    /// `changes` gives some entries of the list, by number, other members.
-    BlendShape BlendShapeOf(const std::string& name, const json& changes) const {
+    /// The shape gives some entries of the list, by number, another size or place.
+    BlendShape BlendShapeOf(const std::string& name) const {
         const std::size_t count = m_data.positions.size();
         BlendShape shape{name, std::vector(count, glm::vec3(0)), std::vector(count, glm::vec3(0))};
-        for (const auto& [number, members] : changes.items()) {
-            const auto index = static_cast<std::size_t>(std::stoul(number));
-            json entry = m_source["shapes"].at(index);
-            entry.update(members);
+        ReadEach(m_source["blendShapes"], name.c_str(), [&](const std::string& number, const json& changes) {
+            AllowMembers(changes, {"size", "position", "rotation"});
+            json entry = m_source["shapes"].at(json::json_pointer("/" + number));  // which takes only whole numbers
+            entry.update(changes);
             const ShapeVertices changed = PlacedShape(entry);
-            const std::size_t first = m_firstVertices[index];
-            for (std::size_t i = 0; i < changed.positions.size() && first + i < count; ++i) {
+            const std::size_t first = m_firstVertices[std::stoul(number)];
+            for (std::size_t i = 0; i < changed.positions.size(); ++i) {
                 shape.positions[first + i] = changed.positions[i] - m_data.positions[first + i];
                 shape.normals[first + i] = changed.normals[i] - m_data.normals[first + i];
             }
-        }
+        });
         return shape;
     }
 
