@@ -57,6 +57,13 @@ TEST(PictureContent, BecomesMeshesMaterialsAndSprites) {
     }
 }
 
+TEST(PictureContent, HangsShapesOnTheFirstBoneThatTheAuthorLists) {
+    const MeshData mesh =
+        ReadMesh(R"({"bones": {"Root": [0, 0, 0], "Arm": [0, 1, 0]}, "shapes": [{"shape": "disc"}]})");
+    EXPECT_EQ(mesh.boneNames.at(mesh.weights[0].bones[0]), "Root");
+    EXPECT_EQ(mesh.bindPoses.at(1)[3].y, -1);
+}
+
 TEST(PictureContent, RefusesBlendShapesThatItCannotFollow) {
     for (const std::string changes :
          {R"({"0,1": {"size": 2}})", R"({"2": {"size": 2}})", R"({"0": {"shape": "box"}})"}) {

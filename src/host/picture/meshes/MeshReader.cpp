@@ -7,6 +7,8 @@
 
 #include <glm/gtc/matrix_transform.hpp>
 
+#include <map>
+
 namespace Host {
 namespace {
 
@@ -34,11 +36,11 @@ void Append(std::vector<T>& all, const std::vector<T>& more) {
 
 class MeshBuilder {
 public:
-    explicit MeshBuilder(const json& source) : m_source(source) {
+    MeshBuilder(const json& source, const std::vector<std::string>& boneNames) : m_source(source) {
         AllowMembers(source, {"bones", "shapes", "blendShapes"});
-        for (const auto& [name, position] : source.value("bones", json::object()).items()) {
+        for (const std::string& name : boneNames) {
             m_data.boneNames.push_back(name);
-            m_data.bindPoses.push_back(glm::translate(glm::mat4(1), -VectorFrom<glm::vec3>(position)));
+            m_data.bindPoses.push_back(glm::translate(glm::mat4(1), -VectorFrom<glm::vec3>(source["bones"].at(name))));
         }
         if (!source.contains("shapes")) {
             throw FormatException("A mesh needs \"shapes\".");
@@ -113,18 +115,18 @@ private:
 }  // namespace
 
 MeshData ReadMesh(std::string_view text) {
-    // The parsed tree sorts members by name, so the order of the blend shapes is noted while they are read.
-    std::vector<std::string> blendShapeNames;
-    bool isInBlendShapes = false;
+    // The parsed tree sorts members by name, so the order of bones and blend shapes is noted while they are read.
+    std::map<std::string, std::vector<std::string>> names;
+    std::string part;
     const json source = json::parse(text, [&](int depth, json::parse_event_t event, const json& key) {
         if (event == json::parse_event_t::key && depth == 1) {
-            isInBlendShapes = key == "blendShapes";
-        } else if (event == json::parse_event_t::key && depth == 2 && isInBlendShapes) {
-            blendShapeNames.push_back(key.get<std::string>());
+            part = key.get<std::string>();
+        } else if (event == json::parse_event_t::key && depth == 2) {
+            names[part].push_back(key.get<std::string>());
         }
         return true;
     });
-    return MeshBuilder(source).Build(blendShapeNames);
+    return MeshBuilder(source, names["bones"]).Build(names["blendShapes"]);
 }
 
 std::shared_ptr<Mesh> MakeMesh(MeshData data) {
