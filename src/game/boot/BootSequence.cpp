@@ -2,10 +2,12 @@
 
 #include "engine/core/hub/ParamStartGame.h"
 #include "engine/core/hub/VelinManager.h"
+#include "engine/core/hub/VelinScreenController.h"
 #include "engine/scenes/VelinSceneController.h"
 #include "engine/scenes/descriptors/BaseSceneDescriptor.h"
 #include "engine/scenes/descriptors/SceneDescriptorHelper.h"
 #include "foundation/core/IPermanentLoader.h"
+#include "foundation/data/ColorDefine.h"
 #include "game/boot/BootRequest.h"
 #include "game/boot/IBootInitializer.h"
 #include "game/boot/localization/LocalizationConfigurator.h"
@@ -151,6 +153,11 @@ Host::Task<> BootSequence::PlayPlayableDirectorAsync() {
 // The scene change unloads the boot scene and with it this component, so it gets no token of ours.
 Host::Task<> BootSequence::LoadGameAsync() {
     const auto silence = DisableSoundPlayback();
+    Host::Subscription darkness;
+    if (!m_request->IsShortWay()) {  // the first scene fades in from black, and nothing shows before
+        darkness = VelinManager::InitializeCompletedAsObservable().Subscribe(
+            [] { VelinManager::Screen()->SetFadeColorSequenceBlink(ColorDefine::Black); });
+    }
     co_await m_permanentLoader->LoadAsync();
     m_loadingIcon->SetActive(false);
     m_cameraObject->SetActive(false);

@@ -1,6 +1,7 @@
 #include "TestGame.h"
 #include "app/playthrough/Words.h"
 #include "engine/core/hub/BusyLocker.h"
+#include "engine/core/hub/VelinScreenController.h"
 #include "foundation/core/IPermanentLoader.h"
 #include "game/boot/ChangedStory.h"
 #include "game/boot/IBootInitializer.h"
@@ -9,6 +10,7 @@
 #include "host/content/Scenes.h"
 #include "host/injection/Installer.h"
 #include "host/picture/Camera.h"
+#include "host/picture/visuals/SkinVisual.h"
 #include "sound/library/SoundManager.h"
 #include "sound/library/channels/SEManager.h"
 
@@ -73,6 +75,21 @@ TEST(Boot, GoesFromTheSplashToTheFirstScene) {
     EXPECT_EQ(StagesUpTo(game, "PreTitle"), expected);
     EXPECT_EQ(game.errors, "");
     EXPECT_THROW(Host::Scene().Services()->Get<IPermanentLoader>()->LoadAsync().Result(), PermanentLoaderException);
+}
+
+TEST(Boot, StaysDarkFromTheLoadingIconToTheFirstFadeIn) {
+    ChangedStory game;
+    game.Open({});
+    game.RunUntil([] {
+        for (const auto& body : Host::SceneObject::FindAll<Host::SkinVisual>()) {
+            EXPECT_FALSE(body->IsVisible()) << body->ObjectName();
+        }
+        return VelinManager::IsExistAndInitialized();
+    });
+    game.RunUntil([] {
+        EXPECT_TRUE(VelinManager::Screen()->IsCovered());
+        return IsLoaded("PreTitle");
+    });
 }
 
 TEST(Boot, ShowsTheLogoBeforeThePlayersEyesAndLetsHimLookAway) {
