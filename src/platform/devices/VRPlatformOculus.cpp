@@ -139,6 +139,9 @@ void VRPlatformOculus::BeginStandIn() {
     }
     m_standIn = Host::Clone(m_desktop, Place());
     m_standIn->OnInitialize();
+    const auto trackers = VRPlatformManager::Trackers();
+    m_handBefore = trackers->PrimaryHand();
+    trackers->ChangePrimaryHand(HandType::Right);  // the mouse points with no other
     SetActiveIfThere(m_controllersOffSign, true);
 }
 
@@ -148,6 +151,7 @@ void VRPlatformOculus::EndStandIn() {
     Host::Cursor::SetIsLocked(false);
     Host::Cursor::SetIsVisible(true);
     VRPlatformManager::Instance()->RightHandObject()->MyTransform()->SetLocalPose({});
+    VRPlatformManager::Trackers()->ChangePrimaryHand(m_handBefore);
 }
 
 // ---- Recentring ----

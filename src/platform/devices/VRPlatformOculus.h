@@ -88,8 +88,9 @@ private:
     Host::Ref<BaseVRPlatform> m_desktop;                // template of the device that stands in for the controllers
     Host::Ref<Host::SceneObject> m_controllersOffSign;  // tells the player to switch them on
 
-    Host::Ref<BaseVRPlatform> m_standIn;  // empty while there is a controller
-    double m_controllersSeenAt = 0;       // in real seconds
+    Host::Ref<BaseVRPlatform> m_standIn;     // empty while there is a controller
+    HandType m_handBefore = HandType::None;  // the one that he pointed with
+    double m_controllersSeenAt = 0;          // in real seconds
     int m_headsetType = 0;
     std::map<HandType, Host::CancellationSource> m_vibrations;  // the latest vibration of each hand
 };

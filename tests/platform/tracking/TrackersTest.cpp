@@ -46,6 +46,18 @@ TEST_F(Trackers, TheHandThatLetsGoOfTheTriggerIsPrimary) {
     EXPECT_EQ(Primary(), HandType::Left);
 }
 
+TEST(TrackersWithoutControllers, TheHandOfTheMouseIsPrimary) {
+    PlayerRig rig({.device = "oculus", .files = {{"headset.json", R"({"$components": [
+        {"$type": "VRPlatformOculus", "m_desktop": "Desktop"}]})"}}});
+    VRPlatformManager::Trackers()->ChangePrimaryHand(HandType::Left);
+    for (const bool areOn : {false, true}) {
+        rig.headset->left.isTracked = rig.headset->right.isTracked = areOn;
+        rig.world.Run(60, 0.1);
+        EXPECT_EQ(rig.LeftLaser()->IsEnabled(), areOn);
+        EXPECT_EQ(rig.RightLaser()->IsEnabled(), !areOn);
+    }
+}
+
 TEST_F(Trackers, LasersAreSeenAsTheHighestOwnerWants) {
     const auto trackers = VRPlatformManager::Trackers();
     const auto beam = rig.RightLaser()->Self()->Get<Host::LineVisual>();
