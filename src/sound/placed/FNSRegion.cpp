@@ -52,6 +52,13 @@ void FNSRegion::OnEntered(const Host::Ref<Host::Collider>& other) {
     }
 }
 
+/// Nobody tells it any more when the listener leaves.
+void FNSRegion::OnDisabled() {
+    if (const auto logic = FNSoundListenerLogic::Current()) {
+        std::erase(logic->FnsRegions, Host::Ref<FNSRegion>(this));
+    }
+}
+
 void FNSRegion::OnLeft(const Host::Ref<Host::Collider>& other) {
     if (!ReactsTo(other)) {
         return;

@@ -22,6 +22,7 @@ public:
 
 protected:
     void OnEnabled() override { m_lastTime = StartTime; }
+    void OnDisabled() override;
     void OnEntered(const Host::Ref<Host::Collider>& other) override;
     void OnLeft(const Host::Ref<Host::Collider>& other) override;
 

@@ -1,4 +1,5 @@
 #include "sound/library/SoundWorld.h"
+#include "sound/placed/FNSRegion.h"
 #include "sound/placed/FNSSource.h"
 
 #include <gtest/gtest.h>
@@ -77,6 +78,20 @@ TEST_F(PlacedSoundTest, ARegionGoesOnWhereItStopped) {
     sound.Run(1);
     Walk(0);
     EXPECT_NEAR(SoundManager::Music()->GetTime("A"), 600, 60);
+}
+
+TEST_F(PlacedSoundTest, ARegionCountsAgainWhenItsSceneIsSwitchedOnAgain) {
+    Walk(0);
+    sound.LoadScene("Here", At(0, R"("$type": "FNSRegion", "SnapshotName": "Room")"));
+    sound.Run(0.1);
+    const auto here = Host::SceneObject::FindFirst<FNSRegion>()->Self();
+    here->SetActive(false);
+    sound.LoadScene("There", At(0, R"("$type": "FNSRegion", "SnapshotName": "Lounge")"));
+    sound.Run(0.1);
+    EXPECT_EQ(Around(), "silence Lounge ");
+    here->SetActive(true);
+    sound.Run(0.1);
+    EXPECT_EQ(Around(), "silence Room ");
 }
 
 TEST_F(PlacedSoundTest, ASourceNoticesTheListener) {
