@@ -21,10 +21,10 @@ using VRDefine::LaserLayerMode;
 
 namespace {
 
-/// What the pointer is on, or while something is pressed, what it was on then. It may sway with the player's head.
-const Host::Transform& SurfaceOf(const LaserPointerEventData& data) {
-    const Host::PointerHit& hit = data.dragObject && data.pressHit.object ? data.pressHit : data.currentHit;
-    return hit.panel ? *hit.panel->Place() : *hit.object->Place();
+/// Where a position is on what was hit, which may sway with the player's head.
+glm::vec3 PlaceOn(const Host::PointerHit& hit, const glm::vec3& position) {
+    const Host::Transform& surface = hit.panel ? *hit.panel->Place() : *hit.object->Place();
+    return glm::inverse(surface.Rotation()) * (position - surface.Position());
 }
 
 /// What the laser was on when the trigger changed, of which it hears a frame later. In long frames the player points
@@ -194,8 +194,8 @@ void LaserInputModule::Cast(const LaserController& laser, LaserPointerEventData&
     FindHit(data);
     if (data.currentHit.object) {
         const glm::vec3 before = data.Dim3Position;
-        const Host::Transform& surface = SurfaceOf(data);
-        data.Dim3Position = glm::inverse(surface.Rotation()) * (data.currentHit.position - surface.Position());
+        const bool isDragged = data.dragObject && data.pressHit.object;
+        data.Dim3Position = PlaceOn(isDragged ? data.pressHit : data.currentHit, data.currentHit.position);
         data.delta = data.Dim3Position - before;
     }
 }
@@ -216,9 +216,12 @@ void LaserInputModule::Press(LaserPointerEventData& data) {
     constexpr double DoubleClickSeconds = 0.3;
     data.pressFrame = Host::Clock::FrameCount();
     data.pressPosition = data.position;
-    data.Dim3PressPosition = data.Dim3Position;
     data.pressHit = HitAtChange(data);
     const Host::Ref<Host::SceneObject> object = data.pressHit.object;
+    if (object) {
+        data.Dim3Position = PlaceOn(data.pressHit, data.pressHit.position);
+    }
+    data.Dim3PressPosition = data.Dim3Position;
     data.SetPressObject(nullptr);
     data.usesDragThreshold = true;
     data.delta = {0, 0};

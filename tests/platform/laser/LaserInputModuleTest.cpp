@@ -137,6 +137,17 @@ TEST_F(Lasers, DragOnlyFromTheThresholdOn) {
     EXPECT_EQ(Release(), "B Drop; A DragEnd; ");
 }
 
+TEST_F(Lasers, DragNothingWhenTheySwayToTheNextWallAndBack) {
+    MakeWall("A", 0, {Down, Click, Drag});
+    MakeWall("B", 1, {});
+    PointAt(0.45f, 3);
+    rig.headset->right.trigger = 1;
+    Run();
+    EXPECT_EQ(PointAt(0.55f), "A Down; ");
+    EXPECT_EQ(PointAt(0.45f, 2), "");
+    EXPECT_EQ(Release(), "A Click; ");
+}
+
 TEST_F(Lasers, DragAsFarAsTheyMoveWhereverTheWallStands) {
     const auto wall = MakeWall("A", 0, {DragBegin, Drag});
     const auto far = Host::SceneObject::Create("Far");
