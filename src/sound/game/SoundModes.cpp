@@ -62,8 +62,8 @@ void SoundDream::DreamOn() {
     }
     const BaseAisacFade::Values& controls = player.FNSoundFadeAisac().FadeValueDict();
     const auto own = controls.find(*voice);
-    if (own != controls.end() && own->second.CurrentFadeValue > 0.5f) {
-        return;  // the piece dreams already
+    if (own != controls.end() && std::min(own->second.CurrentFadeValue, own->second.EndFadeValue) > 0.5f) {
+        return;  // the piece dreams already, and goes on dreaming
     }
     if (std::ranges::any_of(controls, [](const auto& each) { return each.second.CurrentFadeValue > 0.1f; })) {
         m_dreamOnCueName = player.GetCueName();

@@ -124,6 +124,11 @@ TEST_F(TagTest, TheDreamPutsTheVoicesOfTheMusicBack) {
     EXPECT_EQ(value("Stem1Vol"), 0);
     EXPECT_EQ(value("Stem2Vol"), 1) << "the one marked for the dream";
     Tell("CUE_Dream_Off");
+    sound.Run(1);
+    Tell("CUE_Dream_On");
+    sound.Run(4.1);
+    EXPECT_EQ(value("Stem2Vol"), 1) << "he went straight back";
+    Tell("CUE_Dream_Off");
     sound.Run(4.1);
     EXPECT_FLOAT_EQ(value("Stem1Vol"), 0.7f);
     EXPECT_EQ(value("Stem2Vol"), 0);
