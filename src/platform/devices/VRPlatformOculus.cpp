@@ -158,7 +158,7 @@ void VRPlatformOculus::EndStandIn() {
 
 Host::Task<> VRPlatformOculus::EmitRecenterAsync() {
     constexpr float HoldSeconds = 0.5f;
-    for (float elapsed = 0; elapsed <= HoldSeconds; elapsed += Host::Clock::FrameTime()) {
+    for (float elapsed = 0; elapsed <= HoldSeconds; elapsed += Host::Clock::UnscaledFrameTime()) {
         if (!IsRecenterPushing()) {
             co_return;
         }

@@ -123,6 +123,8 @@ TEST(RecentreGesture, IsHeldForHalfASecondWhereTheHeadsetHasNoneOfItsOwn) {
         std::string log;
         const auto listening =
             rig.Hub()->PositionRecenteredObservable().Subscribe([&] { log += fmt::format("{} ", seconds); });
+        Host::Clock::SetTimeScale(0);  // a menu may be open
+        rig.world.Run();
         for (const double length : {0.5, 2.0}) {  // the first one is too short
             rig.headset->left.Press(HandControl::Stick);
             for (seconds = 0; seconds < length; seconds += 0.25) {
