@@ -121,10 +121,11 @@ void VRPlatformOculus::OnInitialize() {
 // ---- Without controllers ----
 
 void VRPlatformOculus::LookForControllers() {
-    constexpr double Patience = 5;  // seconds; a controller that is only hidden comes back sooner, or is held closed
+    constexpr double Patience = 5;  // seconds; a controller that is only hidden comes back sooner, or is in use
     const double now = Host::Clock::UnscaledTime();
     const bool isWorn = Headset::IsRunning() && Host::Application::HasFocus().Value();
-    if (!isWorn || Headset::IsTracked(Host::Hand::Both) || Headset::GripValue(Host::Hand::Both) > 0) {
+    const float pressed = std::max(Headset::GripValue(Host::Hand::Both), Headset::TriggerValue(Host::Hand::Both));
+    if (!isWorn || Headset::IsTracked(Host::Hand::Both) || pressed > 0) {
         m_controllersSeenAt = now;
     }
     const bool areOff = now - m_controllersSeenAt > Patience;

@@ -56,6 +56,11 @@ TEST(TrackersWithoutControllers, TheHandOfTheMouseIsPrimary) {
         EXPECT_EQ(rig.LeftLaser()->IsEnabled(), areOn);
         EXPECT_EQ(rig.RightLaser()->IsEnabled(), !areOn);
     }
+
+    rig.headset->left.isTracked = rig.headset->right.isTracked = false;
+    rig.headset->left.trigger = 1;
+    rig.world.Run(60, 0.1);
+    EXPECT_EQ(rig.Held(HandType::Left), "TriggerOnly TriggerAction IndexGesture ") << "it is only hidden";
 }
 
 TEST_F(Trackers, LasersAreSeenAsTheHighestOwnerWants) {
