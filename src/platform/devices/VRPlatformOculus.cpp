@@ -125,7 +125,7 @@ void VRPlatformOculus::LookForControllers() {
     const double now = Host::Clock::UnscaledTime();
     const bool isWorn = Headset::IsRunning() && Host::Application::HasFocus().Value();
     const float pressed = std::max(Headset::GripValue(Host::Hand::Both), Headset::TriggerValue(Host::Hand::Both));
-    if (!isWorn || Headset::IsTracked(Host::Hand::Both) || pressed > 0) {
+    if (Headset::IsTracked(Host::Hand::Both) || pressed > 0 || (!isWorn && !m_standIn)) {
         m_controllersSeenAt = now;
     }
     const bool areOff = now - m_controllersSeenAt > Patience;

@@ -55,6 +55,11 @@ TEST(TrackersWithoutControllers, TheHandOfTheMouseIsPrimary) {
         rig.world.Run(60, 0.1);
         EXPECT_EQ(rig.LeftLaser()->IsEnabled(), areOn);
         EXPECT_EQ(rig.RightLaser()->IsEnabled(), !areOn);
+        rig.headset->isRunning = false;  // he takes it off for a moment
+        rig.world.Run(3, 0.1);
+        rig.headset->isRunning = true;
+        rig.world.Run(3, 0.1);
+        EXPECT_EQ(rig.RightLaser()->IsEnabled(), !areOn);
     }
 
     rig.headset->left.isTracked = rig.headset->right.isTracked = false;
