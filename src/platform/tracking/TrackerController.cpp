@@ -55,9 +55,12 @@ void TrackerController::FollowButton(const Host::Ref<HandTracker>& hand, VRDefin
     m_platform->ButtonAsObservable(hand->HandType(), button)
         .SkipCurrent()
         .TakeUntilDestroyed(hand.Get())
-        .Subscribe([this, hand](bool isHeld) {
-            hand->Laser()->OnTriggerChanged(isHeld);
-            if (!isHeld) {
+        .Subscribe([this, hand] {
+            // He may let go of one of the buttons that count while he still holds another.
+            const auto isHeld = [&](VRDefine::Buttons each) { return m_platform->GetButton(hand->HandType(), each); };
+            const bool isPulled = isHeld(VRDefine::Buttons::TriggerAction) || isHeld(VRDefine::Buttons::Decide);
+            hand->Laser()->OnTriggerChanged(isPulled);
+            if (!isPulled) {
                 ChangePrimaryHand(hand->HandType());
             }
         })

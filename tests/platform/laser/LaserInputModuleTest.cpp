@@ -88,6 +88,10 @@ TEST_F(Lasers, PressAndClick) {
     Release();
     EXPECT_EQ(clickCount, 1);
     Press();
+    rig.headset->right.Press(Host::HandControl::PrimaryButton);
+    Run(3);
+    rig.headset->right.Release(Host::HandControl::PrimaryButton);
+    EXPECT_EQ(Run(3), "") << "the trigger is still pulled";
     EXPECT_EQ(PointAt(1), "A Exit; ");
     EXPECT_EQ(Release(), "A Up; ");
 }
