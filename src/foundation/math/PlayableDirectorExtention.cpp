@@ -45,6 +45,9 @@ Host::Task<> WaitForNextLoopAsync(Director playable, Host::CancellationToken tok
     const Host::Subscription resuming = playable->PlayedAsObservable().Subscribe([&] { end.OnResumed(); });
     while (!isStopped && playable && !(end.IsReached(playable->Time()) && playable->IsPlaying())) {
         co_await Host::NextFrame(token);
+        if (playable && playable->IsHeld()) {
+            end.OnResumed();
+        }
     }
 }
 

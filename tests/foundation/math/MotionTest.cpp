@@ -232,6 +232,7 @@ TEST(PlayableDirectorExtention, WaitsUntilATimelineHasEndedByItsRules) {
           Wait{"looping, destroyed", TimelineWrap::Loop, "destroy", 3},
           Wait{"looping, paused", TimelineWrap::Loop, "pause", 0},
           Wait{"looping, paused for two frames", TimelineWrap::Loop, "rest", 8},
+          Wait{"looping, behind a menu for two frames", TimelineWrap::Loop, "hold", 8},
           Wait{"stopping", TimelineWrap::None, "", 5}, Wait{"stopping, destroyed", TimelineWrap::None, "destroy", 2}}) {
         TestWorld world;
         const auto player = SceneObject::Create("Cut scene")->Add<Host::TimelinePlayer>();
@@ -241,6 +242,7 @@ TEST(PlayableDirectorExtention, WaitsUntilATimelineHasEndedByItsRules) {
         player->SetWrap(wrap);
         player->Play();
         const auto waiting = PlayableDirectorExtention::WaitUntilTimelineEndAsync(player, {});
+        Host::Subscription hold;
         int ended = 0;
         for (int frame = 1; frame <= 10 && !ended; ++frame) {
             world.Run();
@@ -248,6 +250,8 @@ TEST(PlayableDirectorExtention, WaitsUntilATimelineHasEndedByItsRules) {
                 const std::string_view step = what;
                 if (step == "stop") {
                     player->Stop();
+                } else if (step == "hold") {
+                    hold = Host::HoldTimelines();
                 } else if (step == "pause" || step == "rest") {
                     player->Pause();
                 } else {
@@ -256,6 +260,9 @@ TEST(PlayableDirectorExtention, WaitsUntilATimelineHasEndedByItsRules) {
             }
             if (frame == 4 && std::string_view(what) == "rest") {
                 player->Resume();
+            }
+            if (frame == 4) {
+                hold.End();
             }
             ended = waiting.IsDone() ? frame : 0;
         }

@@ -88,6 +88,9 @@ public:
     /// Whether the timeline plays, also while it is held at its end.
     bool IsPlaying() const { return m_state == State::Playing; }
 
+    /// Whether `HoldTimelines` keeps it from moving on.
+    bool IsHeld() const { return m_holds > 0; }
+
     // ---- Published inside the call that changes the state, and only if it really changes ----
 
     Observable<Ref<TimelinePlayer>> PlayedAsObservable() const { return m_onPlayed; }
