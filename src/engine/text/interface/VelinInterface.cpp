@@ -157,7 +157,7 @@ void VelinInterface::SetPreset(InterfaceType type) {
 // ---- Following the head ----
 
 void VelinInterface::MoveMainPivot() {
-    MovePitch();
+    const glm::quat pitch = Host::AxisRotation(MovePitch(), Axis::Right);
     float turnedShare = Host::Clamp(_yawRotateSpeed * Clock::FrameTime(), 0, 1);
     if (IsYawFollowing()) {
         FollowYaw();
@@ -166,7 +166,6 @@ void VelinInterface::MoveMainPivot() {
         turnedShare *= FixedYawSpeedFactor;
     }
     _quatYaw = Host::Slerp(_quatYaw, Host::AxisRotation(_targetYaw, Axis::Up), turnedShare);
-    const glm::quat pitch = Host::AxisRotation(_targetPitch, Axis::Right);
     const glm::quat rotation = _quatYaw * pitch;
     _transformRotator->SetLocalRotation(rotation);
     if (m_isAtLowerEdge) {  // beside the middle of the picture, the text would stand aslant
@@ -175,25 +174,28 @@ void VelinInterface::MoveMainPivot() {
     }
 }
 
-void VelinInterface::MovePitch() {
+/// Returns the rotator's new pitch.
+float VelinInterface::MovePitch() {
     const bool isReserved = !_reserveIngorePitch.IsEmpty();
     const bool isLevel = !VelinManager::States()->Config()->IsWindowFollow;
     const bool isFixed =
         isReserved || isLevel || !CurrentPreset().MainPivotPitchRotatable || (m_isPitchAngleFixed && !m_isAtLowerEdge);
     if (isFixed) {
         WarpPitch(isReserved ? PitchWhileReserved : isLevel ? 0 : m_pitchAngleOnFix);
-    } else {
-        const float upwards = m_isAtLowerEdge && IsBoxOpen() ? 2 * m_pitchMessageOffset : 0;
-        FollowPitch(PitchOf(HeadRotation()) - upwards);
+        _isOldPitchFixed = true;
+        return _targetPitch;
     }
-    _isOldPitchFixed = isFixed;
+    const float upwards = m_isAtLowerEdge && IsBoxOpen() ? 2 * m_pitchMessageOffset : 0;
+    const float pitch = FollowPitch(PitchOf(HeadRotation()) - upwards);
+    _isOldPitchFixed = false;
+    return pitch;
 }
 
-void VelinInterface::FollowPitch(float headPitch) {
+/// A step holds until he looks far away from it. Before it leaves his sight below, the text comes after him.
+float VelinInterface::FollowPitch(float headPitch) {
     const float textOffset = m_pitchMessageOffset + m_characterAdjustPitchOffset;
     if (const auto adjusted = TryAdjustPitchByCharacters(Head(), headPitch + textOffset)) {
-        _targetPitch = *adjusted - textOffset;
-        return;
+        return _targetPitch = *adjusted - textOffset;
     }
     const float lowest = _pitchBase + 0.5f + _pitchChangeThreshould + _pitchMaxBelow;
     const float wanted = Host::Clamp(headPitch, -_pitchMaxAbove, lowest) - _pitchBase;
@@ -203,6 +205,7 @@ void VelinInterface::FollowPitch(float headPitch) {
     } else if (_isOldPitchFixed || std::abs(AngleDifference(_targetPitch, wanted)) >= reach) {
         WarpPitch(static_cast<float>(Host::Round(wanted / _pitchBetween)) * _pitchBetween);
     }
+    return std::min(_targetPitch, headPitch + m_maxBelowView - m_pitchMessageOffset);
 }
 
 void VelinInterface::WarpPitch(float pitch) {

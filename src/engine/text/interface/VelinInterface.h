@@ -31,7 +31,7 @@ class VelinInterface final : public BaseVelinBehaviour {
               HOST_FIELD(_selection), HOST_FIELD(_examine), HOST_FIELD(_transformRotator), HOST_FIELD(_yawRotateSpeed),
               HOST_FIELD(_yawAccelSpeed), HOST_FIELD(_pitchBetween), HOST_FIELD(_pitchBase),
               HOST_FIELD(_pitchChangeThreshould), HOST_FIELD(_pitchMaxAbove), HOST_FIELD(_pitchMaxBelow),
-              HOST_FIELD(m_characterAdjustFarClip), HOST_FIELD(m_characterAdjustYawRange),
+              HOST_FIELD(m_maxBelowView), HOST_FIELD(m_characterAdjustFarClip), HOST_FIELD(m_characterAdjustYawRange),
               HOST_FIELD(m_characterAdjustPitchOffset), HOST_FIELD(m_characterAdjustPitchRange),
               HOST_FIELD(m_transformAdjuster), HOST_FIELD(m_layerCollisionAdjustment),
               HOST_FIELD(m_adjustmentRayExtents), HOST_FIELD(m_adjustmentRayExtentsRadiusRate),
@@ -109,8 +109,8 @@ private:
     ParamUIPresetMain CurrentPreset() { return m_presetLookup.Find(_interfacePresets, m_currentPresetType); }
 
     void MoveMainPivot();
-    void MovePitch();
-    void FollowPitch(float headPitch);
+    float MovePitch();
+    float FollowPitch(float headPitch);
     void WarpPitch(float pitch);
     std::optional<float> TryAdjustPitchByCharacters(const Host::Transform& camera, float anglePitch) const;
     bool IsYawFollowing() { return CurrentPreset().MainPivotYawRotatable && !m_isYawAngleFixed; }
@@ -137,6 +137,7 @@ private:
     float _pitchChangeThreshould = 5;              // hysteresis of the pitch steps, and dead zone of the yaw
     float _pitchMaxAbove = 100;
     float _pitchMaxBelow = 100;
+    float m_maxBelowView = 180;  // the text never hangs farther below the middle of his view
 
     float m_characterAdjustFarClip = 10;     // characters at this distance or farther are ignored, in metres
     float m_characterAdjustYawRange = 6;     // and those farther to the side of the view, in degrees

@@ -116,6 +116,16 @@ TEST(VelinInterface, FollowsThePitchInSteps) {
     EXPECT_NEAR(Pitch(), 0, 0.01f);
 }
 
+TEST(VelinInterface, StaysInSightWhenHeLooksUpALittle) {
+    constexpr float Text = 11.31f;  // degrees below the rotator's pitch
+    TextRig rig({.interface = R"("m_maxBelowView": 28)"});
+    for (const auto& [head, text] :
+         {std::pair(45.0f, 45 + Text), {30.0f, 45 + Text}, {24.0f, 24.0f + 28}, {22.0f, Text}}) {
+        Look(rig, head);
+        EXPECT_NEAR(Pitch() + Text, text, 0.01f) << head;
+    }
+}
+
 TEST(VelinInterface, FollowsThePitchWithoutStepsWhenTheirSizeIsZero) {
     TextRig rig({.interface = R"("_pitchBetween": 0, "_pitchBase": 0)"});
     Look(rig, 17);
