@@ -110,6 +110,14 @@ TEST(ElevatorButton, PlaysItsSequenceAndLocksTheOthersUntilThatEnds) {
     rig.Wait(3);
 }
 
+TEST(ElevatorController, LightsNoArrowForATripThatIsRefused) {
+    LiftRig rig(R"("m_defaultButtonEntities": ["Lighthouse/Lift/AtGround", "Lighthouse/Lift/ToLanding"])");
+    using Sequence = Velin::BaseSequenceComponent;
+    rig.The<Sequence>("Trip")->SetProcessModeOnPlay(Sequence::ProcessModeType::FromCommandOnly);
+    rig.Play("keep pushed: Landing 1");
+    EXPECT_FALSE(rig.IsLit("Up"));
+}
+
 TEST(ElevatorController, LightsOnlyTheArrowOfTheLatestTrip) {
     LiftRig rig(R"("m_defaultButtonEntities": ["Lighthouse/Lift/AtGround", "Lighthouse/Lift/ToLanding", "ToCellar"],
                    "m_activateArrowDuration": 4)",

@@ -162,7 +162,7 @@ Host::Task<> ElevatorButton::PlaySequenceAsync(Host::CancellationToken token) {
         co_return;
     }
     sequence->Play();
-    if (isTrip) {
+    if (isTrip && sequence->IsProcessing()) {  // another sequence may keep it from playing
         m_activatedSubject.Publish(m_floorNumber);
     }
     co_await Host::WaitWhile([sequence] { return sequence && sequence->IsProcessing(); }, token);
