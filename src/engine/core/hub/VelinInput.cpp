@@ -5,6 +5,7 @@
 #include "platform/VRPlatformManager.h"
 #include "platform/devices/BaseVRPlatform.h"
 
+#include <algorithm>
 #include <utility>
 
 namespace Fennic::Velin {
@@ -78,6 +79,25 @@ void VelinInput::Follow(const Host::Observable<bool>& source, TargetHandType han
 
 UInput::ButtonStatusContainer& VelinInput::ButtonStatus(TargetHandType handType, ButtonType button) {
     return m_container.HandStatus(handType).ButtonStatus(button);
+}
+
+Host::Observable<Host::Unit> VelinInput::ReleasedByEitherHandAsObservable(ButtonType button) {
+    // `Any` stays pressed for as long as one of the hands holds the button.
+    const auto whileOtherHolds = [&](TargetHandType hand, TargetHandType other) {
+        return ButtonStatus(hand, button)
+            .DeactivatedAsObservable()
+            .Where([&any = ButtonStatus(button), &held = ButtonStatus(other, button)] {
+                return any.IsActive() && held.IsActive();
+            });
+    };
+    return ButtonStatus(button).DeactivatedAsObservable().Merge(
+        whileOtherHolds(TargetHandType::Left, TargetHandType::Right),
+        whileOtherHolds(TargetHandType::Right, TargetHandType::Left));
+}
+
+std::int64_t VelinInput::FrameOfPressByEitherHand(ButtonType button) {
+    return std::max(ButtonStatus(TargetHandType::Left, button).FrameOfPress(),
+                    ButtonStatus(TargetHandType::Right, button).FrameOfPress());
 }
 
 void VelinInput::SetButtonActive(TargetHandType handType, ButtonType button, bool isActive) {

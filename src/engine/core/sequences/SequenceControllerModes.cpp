@@ -25,10 +25,9 @@ constexpr float TIME_SKIP = 0.5f;  // seconds for which the skip button has to b
 constexpr int PRIORITY_INT_DEFAULT = 1;   // the permission that the story's sequence gives
 constexpr int PRIORITY_INT_SEQUENCE = 2;  // the permission that a command gives
 
-/// Each release of the button while the story is in view.
+/// Each release of the button by either hand while the story is in view.
 Host::Observable<Host::Unit> ReleasedInGame(ButtonType button) {
-    return WhereViewInGameCompletely(
-        TakeWhileVelin(VelinManager::Inputs()->ButtonStatus(button).DeactivatedAsObservable()));
+    return WhereViewInGameCompletely(TakeWhileVelin(VelinManager::Inputs()->ReleasedByEitherHandAsObservable(button)));
 }
 
 }  // namespace

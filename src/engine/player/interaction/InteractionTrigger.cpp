@@ -176,8 +176,7 @@ void InteractionTrigger::WireTouch(const Host::Ref<Host::Collider>& collider, bo
         Wire(touches, &InteractionTrigger::Click, end);
     } else {
         VelinManager::Inputs()
-            ->ButtonStatus(UInput::TargetHandType::Primary, UInput::ButtonType::Trigger)
-            .DeactivatedAsObservable()
+            ->ReleasedByEitherHandAsObservable(UInput::ButtonType::Trigger)
             .Where(isAccepted)
             .TakeUntil(end)
             .Subscribe([this] { ClickWithHandsInside(); })

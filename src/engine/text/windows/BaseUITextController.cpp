@@ -13,8 +13,8 @@ namespace {
 /// The frame in which the player last pressed one of the buttons by which he goes on.
 std::int64_t FrameOfPress() {
     VelinInput& inputs = *VelinManager::Inputs();
-    return std::max(inputs.ButtonStatus(UInput::ButtonType::Trigger).FrameOfPress(),
-                    inputs.ButtonStatus(UInput::ButtonType::Decide).FrameOfPress());
+    return std::max(inputs.FrameOfPressByEitherHand(UInput::ButtonType::Trigger),
+                    inputs.FrameOfPressByEitherHand(UInput::ButtonType::Decide));
 }
 
 }  // namespace

@@ -152,6 +152,21 @@ TEST(UITextController, LetsOnlyAPressThatBeganUnderATextPassIt) {
     rig.Finish(playing);
 }
 
+TEST(UITextController, LetsOneHandPassATextWhileTheOtherHoldsItsButton) {
+    TextRig rig;
+    const auto button = [](UInput::TargetHandType hand, bool isDown) {
+        VelinManager::Inputs()->SetButtonActive(hand, UInput::ButtonType::Trigger, isDown);
+    };
+    button(UInput::TargetHandType::Any, true);
+    button(UInput::TargetHandType::Right, false);
+    const auto playing = rig.Play({Line(1)});
+    rig.Wait(3);
+    EXPECT_EQ(rig.Standing(), "One.");
+    button(UInput::TargetHandType::Right, true);
+    button(UInput::TargetHandType::Right, false);
+    rig.Finish(playing);
+}
+
 TEST(UITextController, CountsAForcedRevealTimeInCharacters) {
     TextOptions options{.controller = R"("m_useForceTimeTextFade": true)"};
     AddTable(options.rig, "Scenario/7/Japanese", "DataScenarioText",
