@@ -54,11 +54,11 @@ bool MenuStopper::CheckIsSystemMenuNotAvailable() const {
 }
 
 bool MenuStopper::CheckIsMainMenuNotAvailable() const {
-    return IsInGameMenuRefused() || (IsScriptRunning() && !m_isOpenMainMenuInSequence);
+    return IsMainMenuOutOfPlace() || IsAnyHandFull();
 }
 
 bool MenuStopper::CheckIsInventoryMenuNotAvailable() const {
-    return IsInGameMenuRefused() || IsScriptRunning();
+    return IsInGameMenuOutOfPlace() || IsScriptRunning() || IsAnyHandFull();
 }
 
 bool MenuStopper::CheckIsInGameMenuSilentScenes() const {
@@ -91,17 +91,24 @@ bool MenuStopper::IsEveryMenuRefused() const {
            (dialogs && dialogs->IsAwaitingAnswer());
 }
 
-bool MenuStopper::IsInGameMenuRefused() const {
+bool MenuStopper::IsInGameMenuOutOfPlace() const {
     if (IsEveryMenuRefused()) {
         return true;
     }
     const auto& systemMenu = VelinManager::SystemMenuController();
     const auto& dive = MemoryDive::MemoryDiveManager::Instance();
-    const auto& platform = Platform::VRPlatformManager::Instance();
     return (systemMenu && systemMenu->IsOpen()) || (dive && dive->IsMemoryDiveMode()) ||
-           CheckGrabbableInteractor(platform->LeftHandGrabInteractor()) ||
-           CheckGrabbableInteractor(platform->RightHandGrabInteractor()) || IsAnyLoaded(m_inGameMenuDisableScenes) ||
-           IsAnyCurrent(m_inGameMenuDisableSequences);
+           IsAnyLoaded(m_inGameMenuDisableScenes) || IsAnyCurrent(m_inGameMenuDisableSequences);
+}
+
+bool MenuStopper::IsMainMenuOutOfPlace() const {
+    return IsInGameMenuOutOfPlace() || (IsScriptRunning() && !m_isOpenMainMenuInSequence);
+}
+
+bool MenuStopper::IsAnyHandFull() const {
+    const auto& platform = Platform::VRPlatformManager::Instance();
+    return CheckGrabbableInteractor(platform->LeftHandGrabInteractor()) ||
+           CheckGrabbableInteractor(platform->RightHandGrabInteractor());
 }
 
 bool MenuStopper::CheckGrabbableInteractor(const Host::Ref<Host::Interactor>& interactor) const {

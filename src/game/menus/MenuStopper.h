@@ -54,6 +54,9 @@ public:
     bool CheckIsMainMenuNotAvailable() const;
     bool CheckIsInventoryMenuNotAvailable() const;
 
+    /// Whether the info menu could open if the player laid down what he holds.
+    bool IsMainMenuShutByFullHand() const { return !IsMainMenuOutOfPlace() && IsAnyHandFull(); }
+
     // ---- True when a refused press makes no sound: for the info menu and the inventory, and for the system menu ----
 
     bool CheckIsInGameMenuSilentScenes() const;
@@ -67,7 +70,12 @@ private:
 
     bool IsStartingOrBusy() const;
     bool IsEveryMenuRefused() const;
-    bool IsInGameMenuRefused() const;
+
+    // All reasons but a full hand.
+    bool IsInGameMenuOutOfPlace() const;
+    bool IsMainMenuOutOfPlace() const;
+
+    bool IsAnyHandFull() const;
 
     /// Whether the hand holds anything but items of the enabled groups.
     bool CheckGrabbableInteractor(const Host::Ref<Host::Interactor>& interactor) const;
