@@ -21,7 +21,8 @@ namespace PlayerHands = Interaction::PlayerHands;
 
 Host::Task<> ItemInfoAttacher::AttachAsync() {
     co_await PlayerHands::WaitForHubsAsync(Lifetime());
-    Place()->SetParent(Velin::VelinManager::Objects()->Player()->PivotUIHandRight(), false);
+    const Velin::EntityPlayer& player = *Velin::VelinManager::Objects()->Player();
+    Place()->SetParent(m_isLeft ? player.PivotUIHandLeft() : player.PivotUIHandRight(), false);
     co_await Host::NextFrame(Lifetime());
     m_onAttachedEvent.Invoke();
 }

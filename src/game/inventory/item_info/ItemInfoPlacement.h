@@ -1,4 +1,4 @@
-// Attaches the item panel to the player's right hand, or to his left hand while he reads the memory of a fixed object.
+// Attaches the item panel to the player's hand, or to his left hand while he reads the memory of a fixed object.
 #pragma once
 
 #include "host/base/Pose.h"
@@ -10,10 +10,10 @@ namespace Fennic::Solvane::ItemInfo::Impl {
 
 class ItemInfoVisualizationProcessor;
 
-/// Belongs on the panel's root. Attaches the panel to the right hand's interface pivot once the engine is ready, and
-/// keeps its authored local pose.
+/// Belongs on the panel's root. Attaches the panel to the hand's interface pivot once the engine is ready, and keeps
+/// its authored local pose.
 class ItemInfoAttacher final : public Host::Component {
-    HOST_TYPE(ItemInfoAttacher, Host::Component, HOST_FIELD(m_onAttachedEvent))
+    HOST_TYPE(ItemInfoAttacher, Host::Component, HOST_FIELD(m_onAttachedEvent), HOST_FIELD(m_isLeft))
 
 protected:
     void OnCreated() override { AttachAsync().Forget(); }
@@ -22,6 +22,7 @@ private:
     Host::Task<> AttachAsync();
 
     Host::AuthoredEvent<> m_onAttachedEvent;  // raised one frame after the panel was attached
+    bool m_isLeft = false;
 };
 
 /// Belongs on the panel's anchor. Moves it to the avatar's left hand while a static psychometry object is held. With

@@ -32,31 +32,38 @@ bool IsOwnedItem(const Host::Ref<Host::SceneObject>& object) {
 }  // namespace
 
 void ItemInfoVisualizationProcessor::OnCreated() {
-    m_interactor->SelectEntered().Add([this] { m_selected = m_interactor->FirstSelected(); }).AddTo(this);
+    m_interactor->SelectEntered().Add([this] { FollowHand(); }).AddTo(this);
     m_interactor->SelectExited()
         .Add([this](const Host::SelectExitArgs& args) { OnLeft(args.interactable); })
         .AddTo(this);
     m_interactor->HoverExited().Add([this](const Host::HoverExitArgs& args) { OnLeft(args.interactable); }).AddTo(this);
 }
 
+// He may have asked already when he takes the thing.
+void ItemInfoVisualizationProcessor::FollowHand() {
+    m_selected = m_interactor->FirstSelected();
+    m_waitTime = m_isAsking ? std::optional(0.0f) : std::nullopt;
+}
+
 // A thing that still glides to the hand is not touched for a moment. It is held all the same, and can be asked about.
 void ItemInfoVisualizationProcessor::OnLeft(const Host::Ref<Host::Interactable>& interactable) {
     if (interactable == m_selected) {
-        m_selected = m_interactor->FirstSelected();
+        FollowHand();
         m_visualizer->Hide();
     }
 }
 
 void ItemInfoVisualizationProcessor::OnFrame() {
-    if (!m_selected) {
+    if (m_hideInput->Validate()) {
+        m_isAsking = false;
         m_waitTime.reset();
-    } else if (m_hideInput->Validate()) {
-        m_waitTime.reset();
-        m_visualizer->Hide();
+        if (m_selected) {
+            m_visualizer->Hide();
+        }
     } else if (m_visualizeInput->Validate()) {
-        const bool isPaused = Pause::PauseSystem::IsPaused(Pause::PauseCategory::Interaction);
-        m_waitTime = !isPaused && IsPopupAllowed() ? std::optional(m_waitTime.value_or(0)) : std::nullopt;
-    } else if (m_waitTime && (*m_waitTime += Host::Clock::FrameTime()) >= m_waitOpenDuration) {
+        m_isAsking = !Pause::PauseSystem::IsPaused(Pause::PauseCategory::Interaction) && IsPopupAllowed();
+        m_waitTime = m_isAsking ? std::optional(m_waitTime.value_or(0)) : std::nullopt;
+    } else if (m_selected && m_waitTime && (*m_waitTime += Host::Clock::FrameTime()) >= m_waitOpenDuration) {
         m_waitTime.reset();
         Visualize();
     }

@@ -1,5 +1,5 @@
-// Watches one hand, and opens the item panel when the player asks about what it holds. The panel closes at the hide
-// input and when he lets go.
+// Watches one hand, and opens the item panel when the player asks about what it holds. He may ask before he takes it.
+// The panel closes at the hide input and when he lets go.
 //
 // He can ask only about items that he does not own yet, and only while he wears avatar 100 with its own right hand. In
 // the memory room any avatar will do.
@@ -43,6 +43,7 @@ protected:
     void OnFrame() override;
 
 private:
+    void FollowHand();
     void OnLeft(const Host::Ref<Host::Interactable>& interactable);
     bool IsPopupAllowed() const;
     void Visualize();
@@ -58,6 +59,7 @@ private:
     Host::Ref<MemoryRoom::IMemoryRoomSceneJudger> m_memoryRoomSceneJudger;  // empty in a game without that room
 
     Host::Ref<Host::Interactable> m_selected;
+    bool m_isAsking = false;          // from the visualise input to the hide input, also with an empty hand
     std::optional<float> m_waitTime;  // seconds for which a request has waited; empty without a request
 };
 
