@@ -60,7 +60,9 @@ bool InteractableObject::IsFirstChoiceOf(const InteractorRef& interactor) const 
         if (target.Get() == this) {
             return true;
         }
-        if (interactor->CanHover(target) && target->IsHoverableBy(interactor)) {
+        // What a hand holds does not keep it from touching, say, a lid.
+        const bool isInTheWay = m_Behaviours != Behaviours::Touch || !interactor->IsSelecting(target);
+        if (isInTheWay && interactor->CanHover(target) && target->IsHoverableBy(interactor)) {
             return false;
         }
     }

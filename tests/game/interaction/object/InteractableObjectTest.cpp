@@ -95,6 +95,16 @@ TEST(InteractableObject, OfOverlappingOnesAHandTouchesTheFirstThatAcceptsIt) {
     EXPECT_EQ(touched(), "A");
 }
 
+TEST(InteractableObject, IsTouchedByAFullHandUnlessItCanBeTaken) {
+    const glm::vec3 step{0.03f, 0, 0};
+    ObjectRig rig(Prop("Key", Front, R"("m_Behaviours": "Grab")"), Prop("Cup", Side, R"("m_Behaviours": "Grab")"),
+                  Prop("Lid", Side + step, R"("m_Behaviours": "Touch")"));
+    rig.Take(Front);
+    rig.PutHand(Side, Hand::Right, 15);
+    EXPECT_TRUE(rig.Palm().IsHovering(Host::Ref(&rig.Object("Lid"))));
+    EXPECT_FALSE(rig.Palm().IsHovering(Host::Ref(&rig.Object("Cup"))));
+}
+
 // ---- The modules, one after the other ----
 
 constexpr std::pair<const char*, const char*> Sounds[] = {{"Enter", "SE_cmn_infomenu_ok"},
