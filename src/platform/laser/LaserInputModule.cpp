@@ -9,6 +9,8 @@
 #include "host/picture/Picture.h"
 #include "host/pointer/ColliderCaster.h"
 #include "host/pointer/InterfaceEvents.h"
+#include "platform/VRPlatformManager.h"
+#include "platform/devices/BaseVRPlatform.h"
 #include "platform/laser/LaserController.h"
 #include "platform/laser/LaserPointerEventData.h"
 
@@ -25,6 +27,15 @@ namespace {
 glm::vec3 PlaceOn(const Host::PointerHit& hit, const glm::vec3& position) {
     const Host::Transform& surface = hit.panel ? *hit.panel->Place() : *hit.object->Place();
     return glm::inverse(surface.Rotation()) * (position - surface.Position());
+}
+
+/// How far the player's hand reaches behind the beginning of its laser, in metres. With a mouse it has none there.
+float LeadOf(const LaserController& laser) {
+    constexpr float HandLength = 0.15f;
+    const auto& hub = VRPlatformManager::Instance();
+    const bool isInHand =
+        laser.HasTracker() && hub && hub->IsInitialized() && !VRPlatformManager::Platform()->IsHandInEye();
+    return isInHand ? HandLength : 0;
 }
 
 /// What the laser was on when the trigger changed, of which it hears a frame later. In long frames the player points
@@ -189,9 +200,11 @@ void LaserInputModule::Cast(const LaserController& laser, LaserPointerEventData&
         data.previousHit = {};
         return;
     }
-    m_uiCamera->Place()->SetPose({laser.Place()->Position(), laser.Place()->Rotation()});
+    const float lead = LeadOf(laser);
+    m_uiCamera->Place()->SetPose(
+        {laser.Place()->Position() - laser.Place()->Forward() * lead, laser.Place()->Rotation()});
     data.position = Host::Picture::Size() / 2;
-    FindHit(data);
+    FindHit(data, lead);
     if (data.currentHit.object) {
         const glm::vec3 before = data.Dim3Position;
         const bool isDragged = data.dragObject && data.pressHit.object;
@@ -200,13 +213,25 @@ void LaserInputModule::Cast(const LaserController& laser, LaserPointerEventData&
     }
 }
 
-void LaserInputModule::FindHit(LaserPointerEventData& data) {
+// What lies ahead of the laser comes first, then a panel in which the hand is.
+void LaserInputModule::FindHit(LaserPointerEventData& data, float lead) {
+    constexpr float LengthInHand = 0.02f;  // metres
     InterfaceEvents::Cast(data, m_hits);
-    const auto found = std::ranges::find_if(m_hits, [&](const Host::PointerHit& hit) {
-        return !hit.object || (m_uiCamera->Mask() >> hit.object->Layer() & 1);
-    });
-    if (found != m_hits.end()) {
-        data.currentHit = *found;
+    const auto isOnLayer = [&](const Host::PointerHit& hit) { return m_uiCamera->Mask() >> hit.object->Layer() & 1; };
+    const auto ahead = std::ranges::find_if(
+        m_hits, [&](const auto& hit) { return !hit.object || (hit.distance >= lead && isOnLayer(hit)); });
+    if (ahead != m_hits.end()) {
+        data.currentHit = *ahead;
+        data.currentHit.distance -= lead;
+    }
+    if (data.currentHit.object) {
+        return;
+    }
+    const auto around =
+        std::find_if(m_hits.begin(), ahead, [&](const auto& hit) { return hit.panel && isOnLayer(hit); });
+    if (around != ahead) {
+        data.currentHit = *around;
+        data.currentHit.distance = LengthInHand;
     }
 }
 

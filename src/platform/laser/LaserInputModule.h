@@ -101,7 +101,7 @@ private:
     void ApplyLayerMode(VRDefine::LaserLayerMode mode);
     void Process(LaserController& laser, LaserPointerEventData& data);
     void Cast(const LaserController& laser, LaserPointerEventData& data);
-    void FindHit(LaserPointerEventData& data);
+    void FindHit(LaserPointerEventData& data, float lead);
 
     static void Press(LaserPointerEventData& data);
     static void Release(LaserPointerEventData& data, bool mayClick);

@@ -127,6 +127,13 @@ TEST_F(Lasers, ClickButtonsOnCanvases) {
     Press();
     Release();
     EXPECT_EQ(clicks, 1);
+
+    // A hand that reaches for the button may be in it.
+    PointAt(0);
+    canvas->Place()->SetPosition(rig.RightLaser()->Place()->PointToWorld({0, 0, -0.05f}));
+    Press();
+    Release();
+    EXPECT_EQ(clicks, 2);
 }
 
 TEST_F(Lasers, DragOnlyFromTheThresholdOn) {
