@@ -6,6 +6,7 @@
 #include "engine/player/interaction/VelinInteractionController.h"
 #include "engine/state/StorylineController.h"
 #include "game/boot/localization/LocalizedDataText.h"
+#include "game/interaction/hands/PlayerHands.h"
 #include "game/inventory/inventory_menu/InventoryMenuObjectController.h"
 #include "game/investigation/probe_log/diagram/CorrelationDiagramDragger.h"
 #include "game/investigation/probe_log/diagram/DiagramFrame.h"
@@ -17,6 +18,8 @@
 #include "game/investigation/probe_log/window/LogSelectionIcon.h"
 #include "host/content/Assets.h"
 #include "host/frame/Finally.h"
+#include "host/interaction/InteractionManager.h"
+#include "host/interaction/Interactor.h"
 #include "host/objects/SceneObject.h"
 
 namespace Fennic::Solvane::UI::InfoMenu {
@@ -140,6 +143,7 @@ Host::Task<> ProbeLogWindow::OpenImplAsync(bool isForce, std::string diagramId, 
 
 Host::Task<> ProbeLogWindow::CloseAsync(bool isForce, Host::CancellationToken token) {
     CancelSwitch();
+    TakeFactsFromHands();
     if (Diagram* const diagram = CurrentDiagram()) {
         diagram->Disable();
     }
@@ -221,6 +225,14 @@ void ProbeLogWindow::CancelSwitch() {
 void ProbeLogWindow::EndSwitch(const Host::RunSlot::Run& run) {
     if (run.IsNewest() && m_isSwitching && !Lifetime().IsCancelled()) {
         CancelSwitch();
+    }
+}
+
+void ProbeLogWindow::TakeFactsFromHands() {
+    for (const auto& palm : Interaction::PlayerHands::BothPalms()) {
+        if (palm && palm->FirstSelected().As<FactItemInteractable>()) {
+            palm->Manager()->CancelSelection(palm);
+        }
     }
 }
 

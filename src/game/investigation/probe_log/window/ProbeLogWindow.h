@@ -84,6 +84,9 @@ private:
 
     void ShowMapAtOnce();
 
+    /// Facts are of use only in the log. What a hand loses returns to its box by itself.
+    static void TakeFactsFromHands();
+
     /// Hides all that surrounds a diagram, and closes the box.
     void HideDiagramFrame();
 
