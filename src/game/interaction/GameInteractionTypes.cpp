@@ -15,6 +15,7 @@
 #include "game/interaction/hands/HandPoseChangers.h"
 #include "game/interaction/hands/HandsInSight.h"
 #include "game/interaction/hands/LongArm.h"
+#include "game/interaction/hands/OwnMotion.h"
 #include "game/interaction/sight/GazeableObject.h"
 #include "game/interaction/sight/SimpleLaserSight.h"
 #include "game/interaction/sight/VRPlatformManagerTrackingFetcher.h"
@@ -34,7 +35,7 @@ namespace {
 using namespace Interaction;
 
 void RegisterHands(Host::TypeRegistry& types) {
-    types.Add<LongArm, DesktopPose, HandsInSight, AvatarHandVisibleController, AvatarHandDissolver>();
+    types.Add<LongArm, OwnMotion, DesktopPose, HandsInSight, AvatarHandVisibleController, AvatarHandDissolver>();
     types.Add<HandPose::InteractableHandPoseChanger, HandPose::InteractorHandPoseChanger,
               HandPose::LaserHandPoseChanger>();
 }
