@@ -21,8 +21,7 @@ void Contacts::Add(const Ref<Collider>& collider, const Interactor& interactor) 
     Remove(collider);
     const Ref<Interactable> interactable = Interactable::Of(*collider);
     if (interactable && !interactor.Place()->IsBelow(*interactable->Place())) {
-        const std::int64_t step = Clock::FixedSteps().count;
-        m_contacts.push_back({collider, interactable, step, step});
+        m_contacts.push_back({collider, interactable, Clock::FrameCount(), Clock::FixedSteps().count});
     }
 }
 
@@ -61,7 +60,6 @@ void Contacts::List(std::vector<Ref<Interactable>>& targets, Interactor& interac
     targets.clear();
     for (const Contact& contact : m_contacts) {
         if (!contact.isSuspended && contact.interactable->IsActiveAndEnabled() &&
-            contact.firstStep > contact.interactable->LastIgnoredStep() &&
             std::ranges::find(targets, contact.interactable) == targets.end()) {
             targets.push_back(contact.interactable);
         }

@@ -5,6 +5,7 @@
 #include "host/objects/Ref.h"
 
 #include <cstdint>
+#include <span>
 #include <vector>
 
 namespace Host {
@@ -14,6 +15,15 @@ class Interactable;
 class Interactor;
 
 namespace Interaction {
+
+struct Contact {
+    Ref<Collider> collider;
+    Ref<Interactable> interactable;
+    std::int64_t firstFrame;
+    std::int64_t lastStep;
+    float distance = 0;  // to the attach point, in metres; -1 if held
+    bool isSuspended = false;
+};
 
 class Contacts {
 public:
@@ -34,20 +44,14 @@ public:
     void Remove(const Ref<Collider>& collider);
     void Clear() { m_contacts.clear(); }
 
-    /// Fills the list with the touched interactables, without those that ignore the touch: first those that the
-    /// interactor holds, then the others by their distance to its attach point.
+    /// Fills the list with the touched interactables: first those that the interactor holds, then the others by their
+    /// distance to its attach point.
     void List(std::vector<Ref<Interactable>>& targets, Interactor& interactor);
 
-private:
-    struct Contact {
-        Ref<Collider> collider;
-        Ref<Interactable> interactable;
-        std::int64_t firstStep;
-        std::int64_t lastStep;
-        float distance = 0;  // to the attach point, in metres; -1 if held
-        bool isSuspended = false;
-    };
+    /// Returns the contacts of the last list, and with them those that lead to something that is switched off.
+    std::span<const Contact> All() const { return m_contacts; }
 
+private:
     std::vector<Contact> m_contacts;
 };
 

@@ -1,6 +1,5 @@
 #include "host/interaction/Interactable.h"
 
-#include "host/frame/Clock.h"
 #include "host/interaction/ControllerInteractor.h"
 #include "host/interaction/Pair.h"
 #include "host/interaction/Roster.h"
@@ -69,11 +68,6 @@ std::vector<Ref<Collider>> Interactable::Colliders() const {
 
 Ref<Interactor> Interactable::FirstSelecting() const {
     return m_selecting.empty() ? nullptr : m_selecting.front();
-}
-
-// Colliders that have just been switched on are felt in the next step.
-void Interactable::IgnorePresentTouches() {
-    m_lastIgnoredStep = Clock::FixedSteps().count + 1;
 }
 
 bool Interactable::IsHoverableBy(const Ref<Interactor>& /*interactor*/) const {

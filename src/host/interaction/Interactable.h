@@ -60,14 +60,6 @@ public:
     /// Returns the interactor that has held the thing for the longest time, or empty.
     Ref<Interactor> FirstSelecting() const;
 
-    // ---- A thing that appears around a hand ----
-
-    /// Ignores everybody who touches the thing at this moment, until he has left it. Call this when the thing appears.
-    void IgnorePresentTouches();
-
-    /// The last physics step in which a touch could begin that is ignored.
-    std::int64_t LastIgnoredStep() const { return m_lastIgnoredStep; }
-
     // ---- For derived classes. The two tests are repeated in each update while the interactor touches or holds it ----
 
     virtual bool IsHoverableBy(const Ref<Interactor>& interactor) const;
@@ -130,7 +122,6 @@ private:
     std::vector<Ref<Interactor>> m_hovering;
     std::vector<Ref<Interactor>> m_selecting;
 
-    std::int64_t m_lastIgnoredStep = -1;
     Pose m_attachedAt;  // the local pose that the attach transform had when the thing was taken
 };
 

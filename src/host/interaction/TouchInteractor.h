@@ -18,6 +18,9 @@ class TouchInteractor : public Interaction::Touching<ControllerInteractor>, publ
 public:
     /// Ends the contact with a collider. It counts again only after the hand has left it and touches it anew.
     void ForceRemoveCollider(const Ref<Collider>& collider) { m_contacts.Remove(collider); }
+
+    /// Returns all that it touches in this frame, the nearest first, also what is switched off.
+    std::span<const Interaction::Contact> Touched() const { return m_contacts.All(); }
 };
 
 }  // namespace Host

@@ -129,7 +129,7 @@ TEST(TouchButton, ALongHoldEndsOnceWhateverEndsIt) {
     EXPECT_EQ(rig.Heard(), "");
 }
 
-TEST(TouchButton, IgnoresAHandAroundWhichItAppearsUntilThatHasLeft) {
+TEST(TouchButton, IgnoresAHandAroundWhichItAppearsUntilThatPushes) {
     TouchRig rig;
     const std::pair<const char*, std::function<void()>> ways[] = {
         {"its object is switched on",
@@ -151,12 +151,9 @@ TEST(TouchButton, IgnoresAHandAroundWhichItAppearsUntilThatHasLeft) {
         appear();
         rig.Heard();
         rig.Wait(0.5);
-        rig.PutHand(Deep(0.01f));
-        rig.PutHand(Deep(-0.03f));
         EXPECT_EQ(rig.Heard(), "");
-        rig.PutHand(rig.Away);
-        rig.Heard();
-        rig.Press();
+        rig.PutHand(Deep(-0.02f));
+        EXPECT_EQ(rig.Heard(), "hoverEntered pressEntered holdEntered");
         rig.PutHand(rig.Away);
         rig.Heard();
     }
@@ -177,10 +174,38 @@ TEST(TouchButton, IsNotPressedByAHandToWhichItMoves) {
     slideFrom(0.4f);
     EXPECT_FALSE(rig.Heard().contains("pressEntered"));
     rig.PutHand(Deep(0.01f));
-    EXPECT_FALSE(rig.Heard().contains("pressEntered")) << "he has to leave first";
-    rig.PutHand(rig.Away);
-    rig.Heard();
-    rig.Press();
+    EXPECT_TRUE(rig.Heard().contains("pressEntered"));
+}
+
+// As an answer does that follows his gaze: it comes to his side while his hand goes round with him.
+TEST(TouchButton, IsNotPressedByAHandThatHangsWhileHeTurns) {
+    TouchRig rig;
+    auto& headset = *Host::SimulatedHeadset::Current();
+    const glm::quat turn = Host::AxisRotation(1, Host::Axis::Up);
+    Host::Transform& place = *rig.button->Place();
+    place.SetPosition(Spot + glm::vec3(0.4f, 0, 0));
+    rig.PutHand(Deep(-0.02f));
+    for (float side = 0.4f; side > 0; side -= 0.02f) {
+        headset.head.rotation = turn * headset.head.rotation;
+        headset.right.grip.position =
+            headset.head.position + turn * (headset.right.grip.position - headset.head.position);
+        rig.Frames(1);
+        place.SetPosition(rig.Palm().Place()->Position() + glm::vec3(side, 0, 0.02f));
+    }
+    rig.Wait(0.5);
+    EXPECT_EQ(rig.Heard(), "");
+}
+
+// After a press further up, his arm goes back to his side.
+TEST(TouchButton, IsNotPressedByAHandThatSinksToIt) {
+    TouchRig rig;
+    for (float height = 0.2f; height >= 0; height -= 0.01f) {
+        rig.PutHand(Deep(-0.02f) + glm::vec3(0, height, 0), Hand::Right, 1);
+    }
+    rig.Wait(0.6);
+    EXPECT_EQ(rig.Heard(), "hoverEntered");
+    rig.PutHand(Deep(0));
+    EXPECT_EQ(rig.Heard(), "pressEntered holdEntered");
 }
 
 TEST(TouchButton, IsPressedByTheHandThatCameFirstHoweverFastThatWas) {

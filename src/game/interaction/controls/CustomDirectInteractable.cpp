@@ -2,6 +2,7 @@
 
 #include "engine/player/avatar/EntityAvatarPart.h"
 #include "foundation/core/Required.h"
+#include "game/interaction/controls/HoverOnlyInteractable.h"
 #include "game/interaction/controls/StartControl.h"
 #include "game/interaction/hands/PlayerHands.h"
 #include "host/base/Math.h"
@@ -18,9 +19,6 @@ namespace {
 
 constexpr float MIN_LONG_HOLD_DURATION = 0.001f;
 constexpr float GAGE_Z_POS_OFFSET = -0.0005f;
-
-/// Its distance from any place is not a number, so that no hand has come a long enough way from here.
-constexpr glm::vec3 Nowhere{std::numeric_limits<float>::quiet_NaN()};
 
 glm::vec3 WithZ(const glm::vec3& vector, float z) {
     return {vector.x, vector.y, z};
@@ -78,10 +76,6 @@ void CustomDirectInteractable::Listen() {
         .Where([this] { return IsActiveAndEnabled() && m_isFocusable; })
         .Subscribe([this](bool isFocused) { (isFocused ? m_focusEnteredEvent : m_focusExitedEvent).Invoke(); })
         .AddTo(this);
-    Platform::VRPlatformManager::Instance()
-        ->PositionRecenteredObservable()
-        .Subscribe([this] { m_handsOutside.fill({Nowhere, Nowhere}); })  // both hands leap with the player
-        .AddTo(this);
     m_reactiveLongHoldProgress.Where([this] { return static_cast<bool>(m_gageMaterial); })
         .Subscribe([this](float progress) { m_gageMaterial->SetFloat(m_gageParamName, progress); })
         .AddTo(this);
@@ -129,14 +123,8 @@ void CustomDirectInteractable::UpdatePressAbility(bool isPressable) {
 }
 
 void CustomDirectInteractable::IgnorePresentHands() {
-    if (PlayerHands::HasMouse()) {
-        return;
-    }
-    for (const Zone& zone : {m_hoverInteractable, m_pressInteractable}) {
-        if (zone) {
-            zone->IgnorePresentTouches();
-        }
-    }
+    HoverOnlyInteractable::IgnorePresentHands(m_hoverInteractable);
+    HoverOnlyInteractable::IgnorePresentHands(m_pressInteractable);
 }
 
 void CustomDirectInteractable::ForceCancelInteract() {
@@ -213,9 +201,6 @@ void CustomDirectInteractable::BeginPress(const Host::HoverEnterArgs& args) {
     if (m_pressInteractor) {
         return;
     }
-    if (!HasComeByItself(args.interactor)) {
-        return IgnorePresentHands();
-    }
     m_pressInteractor = args.interactor;
     m_previousHandHeight = FingerDepth();
     m_pressHand = PlayerHands::SpawnedHand(PlayerHands::SideOf(args.interactor));
@@ -223,29 +208,6 @@ void CustomDirectInteractable::BeginPress(const Host::HoverEnterArgs& args) {
     m_pressEnteredEvent.Invoke();
     m_onPressEntered.Publish(args);
     PlayerHands::Vibrate(args.interactor, {.intensity = m_pressHapticIntensity, .duration = m_pressHapticDuration});
-}
-
-/// Whether the hand has moved to the button, and not the button to the hand.
-bool CustomDirectInteractable::HasComeByItself(const Host::Ref<Host::Interactor>& hand) const {
-    constexpr float LeastWay = 0.01f;  // metres; less than from the hover zone's front to the press zone
-    const auto hands = PlayerHands::BothPalms();
-    const auto found = std::ranges::find(hands, hand);
-    return PlayerHands::HasMouse() || found == hands.end() ||
-           glm::distance(m_handsOutside[found - hands.begin()].before, hand->Place()->Position()) >= LeastWay;
-}
-
-void CustomDirectInteractable::NoteHandsOutside() {
-    const std::int64_t step = Host::Clock::FixedSteps().count;
-    if (std::exchange(m_lastStep, step) == step) {
-        return;
-    }
-    const auto hands = PlayerHands::BothPalms();
-    for (std::size_t i = 0; i < hands.size(); ++i) {
-        if (hands[i] && std::ranges::count(m_hoverInteractable->Hovering(), hands[i]) == 0) {
-            Outside& hand = m_handsOutside[i];
-            hand.before = std::exchange(hand.latest, hands[i]->Place()->Position());
-        }
-    }
 }
 
 void CustomDirectInteractable::OnPressExited(const Host::HoverExitArgs& args) {
@@ -331,7 +293,6 @@ void CustomDirectInteractable::OnFrame() {
     if (!m_isReady) {
         return;
     }
-    NoteHandsOutside();
     if (m_pressInteractor) {
         FollowFinger();
     }

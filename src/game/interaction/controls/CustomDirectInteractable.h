@@ -7,8 +7,8 @@
 // Three zones lie along z, which points away from the player: the hover zone before the face, the press zone behind it,
 // and the hold zone, which only the button's own detector touches. A press counts as held right after it has begun.
 //
-// Only a touch that begins after the button has appeared counts, and a press belongs to the hand that began it. A
-// button that moves to a resting hand, as the panels that follow the player's gaze, is not pressed either.
+// A press belongs to the hand that began it. Which hands count at all is decided by the two outer zones, which are of
+// the class `HoverOnlyInteractable`: one that moves by itself, and is nearer to this button than to others.
 //
 // Start from the template "Controls/TouchButton". Each zone is a unit box, whose depth the button sets by scale. The
 // hold zone and the detector lie on the interaction layer "Hold" alone. No hand can hold a zone: the info menu would
@@ -89,8 +89,8 @@ public:
     void UpdatePressAbility(bool isPressable);
     void UpdateFocusAbility(bool isFocusable) { m_isFocusable = isFocusable; }
 
-    /// Ignores the hands that are in its zones, until they have left. Call this when the button comes into sight
-    /// although its object was active before; otherwise it does so by itself.
+    /// Ignores the hands that are in its zones, until they move. Call this when the button comes into sight although
+    /// its object was active before; otherwise it does so by itself.
     void IgnorePresentHands();
 
     /// Ends any touch immediately and raises its exit events. A finger that was pressing has to leave before it can
@@ -124,8 +124,6 @@ private:
     void OnHoldExited(const Host::HoverExitArgs& args);
 
     void BeginPress(const Host::HoverEnterArgs& args);
-    bool HasComeByItself(const Host::Ref<Host::Interactor>& hand) const;
-    void NoteHandsOutside();
     void EndPress();
     Host::Task<> LongHoldAsync(Host::CancellationToken token);
     Host::Task<bool> CountDownAsync(Host::CancellationToken token);
@@ -203,15 +201,6 @@ private:
     glm::vec3 m_offset{0};           // from the part to the finger when the press began, along the axis
     Host::Tween m_partTween;
     Host::CancellationSource m_longHold;
-
-    // Where the left and the right hand were at the last two physics steps after which they did not hover. The older
-    // place counts, because a touch is noticed one step after it has begun.
-    struct Outside {
-        glm::vec3 latest{0};
-        glm::vec3 before{0};
-    };
-    std::array<Outside, 2> m_handsOutside;
-    std::int64_t m_lastStep = 0;
 
     Host::Subject<Host::HoverEnterArgs> m_onHoverEntered;
     Host::Subject<Host::HoverExitArgs> m_onHoverExited;

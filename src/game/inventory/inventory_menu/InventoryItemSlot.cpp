@@ -1,9 +1,8 @@
 #include "game/inventory/inventory_menu/InventoryItemSlot.h"
 
-#include "game/interaction/hands/PlayerHands.h"
+#include "game/interaction/controls/HoverOnlyInteractable.h"
 #include "game/inventory/inventory_menu/InventoryItemSlotAnimController.h"
 #include "game/inventory/item_info/IItemInfo.h"
-#include "host/interaction/Interactable.h"
 #include "host/objects/SceneObject.h"
 #include "host/physics/Collider.h"
 #include "host/services/ITextTarget.h"
@@ -50,9 +49,8 @@ void InventoryItemSlot::SetActiveSlot(bool isActive) {
 
 void InventoryItemSlot::SetRootControll(bool isActive) {
     m_itemSlotAnimController->SetRootControll(isActive);
-    const auto zone = Host::Interactable::Of(*m_slotCollider);
-    if (!isActive && zone && !Interaction::PlayerHands::HasMouse()) {
-        zone->IgnorePresentTouches();
+    if (!isActive) {
+        Interaction::HoverOnlyInteractable::IgnorePresentHands(Host::Interactable::Of(*m_slotCollider));
     }
 }
 

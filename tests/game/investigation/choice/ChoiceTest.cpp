@@ -279,6 +279,18 @@ TEST(Choice, CountsOnlyATouchThatIsHeldOnOpenPanelsInTheGame) {
     EXPECT_EQ(rig.Label(), 2);
 }
 
+// The palm is broader than an answer, and touches the second one on its way.
+TEST(Choice, TakesTheAnswerThatHeReachesForFromBelow) {
+    ChoiceRig rig(Device::Headset);
+    rig.Start(Plain);
+    rig.Play("answers: 2");
+    const glm::vec3 answer = rig.Named("Answer1").PointToWorld({0, 0, -0.03f});
+    for (float below = 0.2f; below >= 0; below -= 0.01f) {
+        rig.PutHand(answer - glm::vec3(0, below, below / 2), Host::Hand::Right, 1);
+    }
+    EXPECT_EQ(rig.Label(), 1);
+}
+
 TEST(Choice, KeepsStillForAPlayerWhoTurnsToIt) {
     ChoiceRig rig;
     rig.Start(Plain);

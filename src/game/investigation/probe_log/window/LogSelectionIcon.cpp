@@ -3,11 +3,11 @@
 #include "engine/core/hub/VelinManager.h"
 #include "engine/state/VelinStateController.h"
 #include "game/boot/localization/LocalizedDataText.h"
+#include "game/interaction/controls/HoverOnlyInteractable.h"
 #include "game/interaction/hands/PlayerHands.h"
 #include "game/investigation/probe_log/diagram/Motions.h"
 #include "game/investigation/probe_log/diagram/SubjectState.h"
 #include "game/investigation/probe_log/popup/PopupHands.h"
-#include "host/interaction/Interactable.h"
 #include "host/objects/Transform.h"
 #include "host/panel/TextVisual.h"
 #include "host/physics/Collider.h"
@@ -98,6 +98,7 @@ void LogSelectionIcon::Show() {
     SetupText();
     ShowThumbnail();
     m_interactable->SetEnabled(true);
+    Interaction::HoverOnlyInteractable::IgnorePresentHands(m_interactable);
 }
 
 // The name goes too: that of the icon at the centre would lie over the diagram's root.
