@@ -387,6 +387,10 @@ Host::Task<> ReachAsync(Hand hands, glm::vec3 point) {
     return Host::WhenAll(moves);
 }
 
+Host::Task<> RestHandAsync(Hand hand) {
+    return MoveInRoomAsync(hand, HandAtRest(hand, Headset().head).position - ControllerOf(hand).grip.position);
+}
+
 Host::Task<> MoveHandsAsync(Hand hands, glm::vec3 way) {
     const float heading = BearingOf(Headset().head.rotation * Host::Axis::Forward).x;
     std::vector<Host::Task<>> moves;

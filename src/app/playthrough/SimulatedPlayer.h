@@ -80,6 +80,9 @@ Host::SimulatedHeadset::Controller& ControllerOf(Host::Hand hand);
 /// his real room.
 Host::Task<> ReachAsync(Host::Hand hands, glm::vec3 point);
 
+/// Lets a hand sink to where it hangs while it does nothing.
+Host::Task<> RestHandAsync(Host::Hand hand);
+
 /// Moves one hand or both by `way`, in metres to the player's right, up and ahead.
 Host::Task<> MoveHandsAsync(Host::Hand hands, glm::vec3 way);
 

@@ -66,8 +66,8 @@ Host::Task<> PushAsync(std::string name, float seconds, std::function<bool()> ha
         co_await SimulatedPlayer::WaitAsync(seconds);
         co_return co_await SimulatedPlayer::ReleaseAsync(Host::MouseButton::Left);
     }
-    constexpr float Before = 0.15f;  // metres from the face at which the hand touches nothing yet
-    co_await SimulatedPlayer::ReachAsync(Host::Hand::Right, button.centre - button.axis * Before);
+    constexpr float Before = 0.15f;  // metres from the face at which the hand touches nothing any more
+    co_await SimulatedPlayer::RestHandAsync(Host::Hand::Right);  // from where it comes past whatever is on the way
     co_await SimulatedPlayer::ReachAsync(Host::Hand::Right, button.centre + button.axis * button.depth);
     co_await ComesTrueAsync(hasBegun);
     co_await SimulatedPlayer::WaitAsync(seconds);
