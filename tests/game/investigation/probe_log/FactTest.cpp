@@ -67,17 +67,18 @@ TEST(Facts, AFindThatIsNotCombinedIsSeenAndCanBeTakenAgain) {
         int item;
         std::function<void(ProbeLogRig&)> after;
         std::string failures;
+        std::string place = "in hand";
     };
     const auto holdOn = [](ProbeLogRig& rig) { rig.HoldAt("window", 2); };
     const std::vector<Case> cases{
         {"a wrong find", Shard, holdOn, "110380"},
         {"an earlier find", Fur, holdOn, "110281"},
         {"pulled away", Wick, [](ProbeLogRig& rig) { rig.PutHand(rig.Away); }, ""},
-        {"the menu is closed", Wick, [](ProbeLogRig& rig) { rig.Menu().Close(); }, ""},
+        {"the menu is closed", Wick, [](ProbeLogRig& rig) { rig.Menu().Close(); }, "", "loose"},  // on its way back
     };
     ProbeLogRig rig(CatBelowTheWindow);
     rig.Switch({FurFits});
-    for (const auto& [name, item, after, failures] : cases) {
+    for (const auto& [name, item, after, failures, place] : cases) {
         SCOPED_TRACE(name);
         rig.OpenAt("moon", "moon");
         std::string failed;
@@ -90,7 +91,7 @@ TEST(Facts, AFindThatIsNotCombinedIsSeenAndCanBeTakenAgain) {
         rig.HoldAt("window", 0.4);
         EXPECT_EQ(rig.Find(item), "in hand, hidden");
         after(rig);
-        EXPECT_EQ(rig.Find(item), "in hand");
+        EXPECT_EQ(rig.Find(item), place);
         EXPECT_EQ(slot->Texture(), ownPicture);
         EXPECT_EQ(failed, failures);
         EXPECT_FALSE(rig.IsOn(WickFits));
@@ -146,13 +147,13 @@ TEST(Facts, NoSubjectIsOpenedWhileEitherHandHoldsAFind) {
     EXPECT_EQ(rig.Selected(), "lamp");
 }
 
-TEST(Facts, ASubjectKeepsStillForAFindThatWasTakenBeforeTheLogOpened) {
+TEST(Facts, ASubjectKeepsStillForAFindThatWasTakenBeforeItsDiagramOpened) {
     ProbeLogRig rig;
     rig.OpenAt("moon", "moon");
-    rig.Take(Shard);
-    rig.Menu().Close();
-    rig.OpenAt("moon", "moon");
-    rig.PutHand(rig.Popup("lamp").NodeTransform()->Position());
+    rig.Take(Shard, Host::Hand::Left);
+    rig.Play("push: BackToMap\n wait: 0.5\n push: MoonIcon\n finds: Subject-lamp");
+    rig.Wait(1);
+    rig.PutHand(rig.Popup("lamp").NodeTransform()->Position(), Host::Hand::Left);
     rig.Wait(1.5);
     EXPECT_TRUE(rig.IsOn(ShardFits));
 }
