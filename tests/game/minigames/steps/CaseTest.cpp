@@ -72,7 +72,7 @@ TEST(Case, LetsThePlayerReadTheTagOfABraceletThatHeHasLaidDownTooEarly) {
         press: left
         sees line: That is how to look closely at whatever you hold.
         release: left
-        line: The bracelets are learning who you are. Keep still.
+        sees line: The bracelets are learning who you are. Keep still.
     )");
 }
 
@@ -197,7 +197,7 @@ TEST_P(CaseThatIsDestroyed, LeavesNothingBehind) {
 INSTANTIATE_TEST_SUITE_P(
     Case, CaseThatIsDestroyed,
     testing::Values(Moment{"InASequence", "sees line: Look down", 2}, Moment{"AtTheLock", "reach: right Lock", 0.5},
-                    Moment{"InAClip", "line: Two bracelets", 1.8},
+                    Moment{"InAClip", "sees line: Two bracelets", 1.8},
                     Moment{"AtTheRightBracelet", "reach: left RightWrist"}, Moment{"AtTheTag", "press: left"},
                     Moment{"AtTheLeftBracelet", "reach: right LeftWrist"}, Moment{"InTheSeal", "variable: 140100 = 1"},
                     Moment{"AtThePinsSocket", "reach: right PinSocket"}, Moment{"AtTheGauge", "line: The pin knows"},
