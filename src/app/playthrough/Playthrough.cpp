@@ -51,6 +51,23 @@ std::span<const ScriptLine> AfterStart(const std::vector<ScriptLine>& lines) {
     return {std::ranges::find_if_not(lines, IsOfStart), lines.end()};
 }
 
+/// Throws at an "unless" without its end, which could leave out all the rest of a script, and at an end too many.
+void CheckBlocks(std::span<const ScriptLine> lines) {
+    std::vector<ScriptLine> open;
+    for (const ScriptLine& line : lines) {
+        if (line.word == "unless") {
+            open.push_back(line);
+        } else if (line.word == "end unless" && !open.empty()) {
+            open.pop_back();
+        } else if (line.word == "end unless") {
+            At(line, [] { throw Host::FormatException("There is no \"unless\" before it."); });
+        }
+    }
+    if (!open.empty()) {
+        At(open.back(), [] { throw Host::FormatException("Its \"end unless:\" is missing."); });
+    }
+}
+
 /// Lets the player begin with another body than that of the script.
 void ReplaceBody(std::vector<ScriptLine>& lines, const std::string& body) {
     const auto deeds = std::ranges::find_if_not(lines, IsOfStart);
@@ -102,6 +119,7 @@ void Playthrough::Open() {
 }
 
 void Playthrough::PlayLines(std::span<const ScriptLine> lines) {
+    CheckBlocks(lines);
     int leftOutBlocks = 0;
     for (const ScriptLine& line : lines) {
         At(line, [&] {

@@ -40,6 +40,8 @@ TEST(Playthrough, NamesTheLineAtWhichItFails) {
         {"grip: left", R"(Line 1, "grip: left": That takes a headset: "start: headset".)"},
         {"body: seated", R"(Line 1, "body: seated": The line "start: headset" comes before the player's body.)"},
         {"end: 0", R"(Line 1, "end: 0": There is no such word.)"},
+        {"wait: 0\nunless: 110301\nwait: 0", R"(Line 2, "unless: 110301": Its "end unless:" is missing.)"},
+        {"wait: 0\nend unless:", R"(Line 2, "end unless: ": There is no "unless" before it.)"},
         {"wait: 0\nstart: headset", R"(Line 2, "start: headset": Such lines come before all others.)"},
         {"restart: empty saves", R"(Line 1, "restart: empty saves": A restart keeps the saves.)"},
         {"error:", R"(Line 1, "error: ": Without a text it would excuse any error.)"},
