@@ -41,16 +41,18 @@ auto InSheet(const std::filesystem::path& file, F work) {
     try {
         return work();
     } catch (const std::exception& failure) {
-        static const std::regex named("(?:cue|line|wave) '([^']+)'[^]*");
+        static const std::regex named("(cue|line|wave) '([^']+)'[^]*");
         const std::string text = Host::ReadText(file);
         const std::string problem = failure.what();
-        std::smatch parts;
-        const bool hasLine = std::regex_match(problem, parts, named) && text.contains('"' + parts.str(1) + '"');
-        const auto line = [&] {
-            return 1 + std::count(text.begin(), text.begin() + text.find('"' + parts.str(1) + '"'), '\n');
-        };
+        std::size_t place = text.npos;
+        if (std::smatch parts; std::regex_match(problem, parts, named)) {
+            const std::string name = '"' + parts.str(2) + '"';
+            place = text.find(parts[1] == "cue" ? "\"name\": " + name : name + ':');  // others may mention it before
+            place = place == text.npos ? text.find(name) : place;
+        }
+        const auto line = [&] { return 1 + std::count(text.begin(), text.begin() + place, '\n'); };
         throw FormatException(
-            fmt::format("{}{}: {}", file.string(), hasLine ? fmt::format(":{}", line()) : "", problem));
+            fmt::format("{}{}: {}", file.string(), place != text.npos ? fmt::format(":{}", line()) : "", problem));
     }
 }
 

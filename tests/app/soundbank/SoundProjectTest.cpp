@@ -281,6 +281,10 @@ TEST(SoundSources, NameWhatWouldNotBeHeardAsWritten) {
         {"one/sound/voice_one.json", R"({"groups": [{"name": "A", "lines": {"7": {"en": "Yes."}}}]})",
          ":1: wave '7': It needs its \"ja\"."},
         {"one/sound/voice_one.json",
+         "{\"groups\": [{\"name\": \"A\", \"cues\": [{\"name\": \"sigh\", \"tracks\": [{\"wave\": \"o\"}]}]}],\n"
+         "\"waves\": {\"o\": {}}}",
+         ":2: wave 'o': It needs its \"ja\"."},
+        {"one/sound/voice_one.json",
          R"({"groups": [{"name": "A", "lines": {"7": {"en": "Yes.", "ja": "あの月だ。"}}}]})",
          ":1: line '7': Japanese is spoken from kana only, but this has '月'"},
     };
