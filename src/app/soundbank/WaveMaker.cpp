@@ -29,7 +29,7 @@ constexpr int Rate = Host::MixRate;
 constexpr float Peak = 0.5f;
 
 std::size_t FramesOf(double ms) {
-    if (!(ms > 0 && ms <= 600'000)) {
+    if (!(ms >= 1 && ms <= 600'000)) {
         throw Host::FormatException("A wave lasts from 1 ms to 10 minutes.");
     }
     return static_cast<std::size_t>(std::lround(ms * Rate / 1000));

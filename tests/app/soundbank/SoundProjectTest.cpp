@@ -235,11 +235,12 @@ TEST(WaveMaker, GoesOnWithAChordWhereAnotherWaveEnds) {
     EXPECT_EQ(parts, Notes(chord + R"("ms": 2220)"));
 }
 
-TEST(WaveMaker, NamesTheInstrumentOrKeyThatIsMissing) {
+TEST(WaveMaker, NamesWhatItCannotPlay) {
     for (const auto& [members, named] : std::map<std::string, std::string>{
              {R"("instrument": "Harpp", "keys": ["c4"], "ms": 9)", "'Harpp'. Known are Yamaha"},
              {R"("instrument": "Harp", "keys": ["c4", "h4"], "ms": 9)", "'h4'"},
              {R"("instrument": "Harp", "keys": [], "ms": 9)", "silent"},
+             {R"("instrument": "Harp", "keys": ["c4"], "ms": 0.009)", "from 1 ms"},
          }) {
         try {
             Notes(members);
