@@ -86,7 +86,16 @@ Truths Holds(Arguments) {
 void AddObjectWords(Words& words) {
     words.AddFinding("finds", [](Arguments path) { return FindNamed(path) ? Truths{path} : Truths{}; });
     words.AddOthers("finds", ObjectsNamed);
-    words.AddKnown("finds", [names = std::make_shared<KnownNames>()](Arguments path) { return names->Contains(path); });
+    const auto isKnown = [names = std::make_shared<KnownNames>()](Arguments path) { return names->Contains(path); };
+    for (const char* const word : {"finds", "sees", "fades", "glows", "sparkles", "stands at"}) {
+        words.AddKnown(word, isKnown);
+    }
+    for (const char* const word : {"holds", "shown at", "lies at", "faces"}) {
+        words.AddKnown(word, [isKnown](Arguments both) {
+            const auto [first, second] = SplitFirst(both);
+            return isKnown(first) && isKnown(second);
+        });
+    }
     words.AddFinding("reads", Texts);
     words.AddFinding("holds", Holds);
 }

@@ -16,7 +16,7 @@
 namespace Fennic::Solvane {
 namespace {
 
-Truths Looks(Arguments) {
+Truths Looks(Arguments wanted) {
     constexpr float FaintestVignette = 0.05f;  // a vignette that has faded out may keep a trace
     const Host::ShaderValues& globals = Host::ShaderGlobals();
     const Host::Material& effects = *Host::Picture::FinalMaterial();
@@ -36,6 +36,9 @@ Truths Looks(Arguments) {
         {"projected on", globals.IsKeywordOn(ProjectionMappingPass::KEYWORD_ENABLE_GLOBAL_PROJECTION_MAPPING)},
         {"hologram", ReproductionHologramParam::Instance() != nullptr},
     };
+    if (std::ranges::find(looks, wanted, &std::pair<std::string, bool>::first) == std::end(looks)) {
+        throw Host::FormatException("There is no such look.");
+    }
     Truths truths;
     for (const auto& [look, isShown] : looks) {
         if (isShown) {
