@@ -221,9 +221,14 @@ public:
     /// Ends both at their goals now.
     void Arrive();
 
-    /// For changes whose length is not known. Call these before one, and write only while the run lasts.
-    Host::RunSlot::Run StartWalking() { return m_position.Start(Lifetime()); }
-    Host::RunSlot::Run StartTurning() { return m_rotation.Start(Lifetime()); }
+    /// For changes whose length is not known. Call these before one, and write only while the run lasts. `arrive` ends
+    /// the change at its goal. Whoever passes it starts another run without one once the entity is there.
+    Host::RunSlot::Run StartWalking(std::function<void()> arrive = {}) {
+        return m_position.Start(Lifetime(), std::move(arrive));
+    }
+    Host::RunSlot::Run StartTurning(std::function<void()> arrive = {}) {
+        return m_rotation.Start(Lifetime(), std::move(arrive));
+    }
 
     /// Ends whatever moves or turns the entity, or is about to. For all that gives it a new place at once, and for
     /// hands that take it.
@@ -349,7 +354,7 @@ protected:
 private:
     /// A part of the entity's place. The last order for it counts.
     struct Part {
-        Host::RunSlot::Run Start(const Host::CancellationToken& token = {});
+        Host::RunSlot::Run Start(const Host::CancellationToken& token = {}, std::function<void()> arrival = {});
 
         Host::RunSlot orders;
         Host::CancellationToken last;  // of the last order

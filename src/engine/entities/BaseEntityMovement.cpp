@@ -106,8 +106,8 @@ Host::Task<> BaseEntity::MoveToAsync(ParamEntityTarget target, ParamCoodinate co
     }
 }
 
-Host::RunSlot::Run BaseEntity::Part::Start(const Host::CancellationToken& token) {
-    arrive = nullptr;
+Host::RunSlot::Run BaseEntity::Part::Start(const Host::CancellationToken& token, std::function<void()> arrival) {
+    arrive = std::move(arrival);
     const auto run = orders.Start(token);
     last = run.Token();
     return run;

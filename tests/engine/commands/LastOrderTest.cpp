@@ -104,6 +104,8 @@ TEST(LastOrder, CountsInEveryPlayMode) {
 TEST(LastOrder, CountsFromWhereTheOlderOneLeads) {
     const std::string unseen = R"(, "IsDither": true)";
     const std::string pause = Command("CommandWaitTime", R"("Duration": {"Preset": "Custom", "Custom": 3})");
+    const std::string atSpeed = R"("MoveModeValue": "Speed", "RotateModeValue": "Speed", "WaitModeValue": "Pass")";
+    const std::string halfTurned = R"("RotateTypeValue": "Relative", "RotateDegreeOffset": 45)";
     const auto partly = [](std::string_view kept, std::string_view how) {
         return On("CommandEntityTransform", {0},
                   fmt::format(R"("m_serializeVersion": 1, "DestinationEntity": {{"Type": "Self"}},
@@ -124,6 +126,15 @@ TEST(LastOrder, CountsFromWhereTheOlderOneLeads) {
          5,
          1},
         {"a motion, a pause, a motion", {Move(5, 2), pause, Move(1, 0.25f)}, 6, 0},
+        {"a motion at a speed, a pause, a motion",
+         {On("CommandEntityMove", {0}, R"("Direction": [5, 0, 0], "MoveSpeed": 5, )" + atSpeed), pause, Move(1, 0.25f)},
+         6,
+         0},
+        {"a turn at a speed, a pause, a turn",
+         {On("CommandEntityRotate", {0}, halfTurned + ", " + atSpeed), pause,
+          On("CommandEntityRotate", {0}, halfTurned)},
+         0,
+         1},
         {"a slow move, a turn",
          {Place(5, R"(, "IsSmoothMove": true, "EaseParameter": {"Duration": 1})"), partly("IsKeepPosition", "")},
          5,

@@ -17,7 +17,8 @@ constexpr float SlowdownDistance = 0.3f;  // metres before the goal
 constexpr float SlowdownRate = 0.1f;      // the share of the speed that is left at the goal
 
 Host::Task<> MoveAtSpeedAsync(Host::Ref<BaseEntity> entity, glm::vec3 goal, float speed) {
-    const Host::CancellationToken walk = entity->StartWalking().Token();
+    const auto arrive = [=] { entity->Place()->SetPosition(goal); };
+    const Host::CancellationToken walk = entity->StartWalking(arrive).Token();
     const Host::PlayTime time;
     for (bool isThere = false; !isThere;) {
         const glm::vec3 position = entity->Place()->Position();
@@ -29,6 +30,14 @@ Host::Task<> MoveAtSpeedAsync(Host::Ref<BaseEntity> entity, glm::vec3 goal, floa
             co_await Host::NextFrame(walk);
         }
     }
+    entity->StartWalking();
+}
+
+Host::Task<> TurnAtSpeedAsync(Host::Ref<BaseEntity> entity, glm::quat goal, float speed) {
+    const auto arrive = [=] { entity->Place()->SetRotation(goal); };
+    const Host::CancellationToken turn = entity->StartTurning(arrive).Token();
+    co_await MoveHelper::LookToXZAsync(entity->Self(), goal * Host::Axis::Forward, speed, turn);
+    entity->StartTurning();
 }
 
 }  // namespace
@@ -97,9 +106,7 @@ Host::Task<> CommandEntityRotate::TurnAsync(const Host::Ref<BaseEntity>& entity,
         return entity->TurnAsync(EaseParameter.Duration, show);
     }
     const bool isTurning = RotateModeValue == RotateMode::Speed && RotateSpeed >= LowestSpeed;
-    return isTurning ? MoveHelper::LookToXZAsync(entity->Self(), goal * Host::Axis::Forward, RotateSpeed,
-                                                 entity->StartTurning().Token())
-                     : Host::Task<>();
+    return isTurning ? TurnAtSpeedAsync(entity, goal, RotateSpeed) : Host::Task<>();
 }
 
 }  // namespace Fennic::Velin
