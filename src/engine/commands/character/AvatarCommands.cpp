@@ -32,7 +32,7 @@ void CommandAvatarAdditionalMorph::Apply(EntityAvatarParent& avatar) const {
 }
 
 void CommandAvatarArmPosition::Apply(EntityAvatarParent& avatar) const {
-    if (IsDither) {
+    if (IsDither || avatar.IsChangingUnseen()) {
         // The avatar holds the action, so the reference stays valid for as long as the action exists.
         avatar.AddDitherAction([&avatar, position = AvatarArmPosition] { avatar.SetArmBasePosition(position); });
     } else {

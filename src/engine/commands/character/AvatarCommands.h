@@ -37,7 +37,7 @@ private:
     void Apply(EntityAvatarParent& avatar) const override;
 };
 
-/// Moves the animated arms: at once, or with `IsDither` once the avatar has faded out for it.
+/// Moves the animated arms: at once or, with `IsDither` or while the avatar fades out already, once it has faded out.
 class CommandAvatarArmPosition final : public BaseCommandAvatar {
     HOST_TYPE(CommandAvatarArmPosition, BaseCommandAvatar, HOST_FIELD(AvatarArmPosition))
 

@@ -18,7 +18,7 @@ Host::ScratchList<Host::Ref<EntityCharacter>> BaseCommandCharacter::GetTargetedC
 }
 
 void BaseCommandCharacter::ApplyChange(BaseEntity& entity, bool isDither, std::function<void()> change) {
-    if (isDither) {
+    if (isDither || entity.IsChangingUnseen()) {
         entity.AddDitherAction(std::move(change));
     } else {
         change();

@@ -103,10 +103,11 @@ Host::Ref<TAddon> RequireAddon(const BaseEntity& entity) {
     return addon;
 }
 
-/// Calls `change` with the addon: now or, with `isDither`, once its entity has faded out.
+/// Calls `change` with the addon: now or, with `isDither`, once its entity has faded out. While it fades out for an
+/// earlier change, every change waits, so that the last one counts.
 template <class TAddon, class Change>
 void ChangeAddon(const Host::Ref<TAddon>& addon, bool isDither, Change change) {
-    if (!isDither) {
+    if (!isDither && !addon->Entity()->IsChangingUnseen()) {
         return change(*addon);
     }
     addon->Entity()->AddDitherAction([addon, change] {

@@ -66,17 +66,19 @@ TEST(AvatarCommands, TheNextGameBeginsWithOpenHandsOfTheirOwnShape) {
     EXPECT_EQ(hand->Self()->GetBelow<Host::SkinVisual>()->ShapeWeight(1), 0);
 }
 
-TEST(AvatarCommands, ArmsMoveBehindTheDither) {
+TEST(AvatarCommands, ArmsMoveBehindTheDitherAndWhereTheLastOrderSays) {
     AvatarRig rig;
     const auto avatar = rig.Wear(1);
-    rig.Finish(Play<CommandAvatarArmPosition>([](auto& it) {
-        it.AvatarArmPosition.y = 1;
-        it.IsDither = true;
-    }));
+    for (const float height : {1.0f, 2.0f}) {
+        rig.Finish(Play<CommandAvatarArmPosition>([&](auto& it) {
+            it.AvatarArmPosition.y = height;
+            it.IsDither = height == 1;
+        }));
+    }
     rig.Wait(0.4);
     EXPECT_EQ(avatar->ArmBasePosition().y, 0);
     rig.Wait(0.2);
-    EXPECT_EQ(avatar->ArmBasePosition().y, 1);
+    EXPECT_EQ(avatar->ArmBasePosition().y, 2);
 }
 
 TEST(AvatarCommands, AChangeEndsWithAClearScreenAlsoWhenASkipBeginsInItsFirstFade) {

@@ -51,6 +51,20 @@ TEST(CharacterCommands, ADitheredMotionWaitsForTheFadeAndOutlivesItsCommand) {
     EXPECT_EQ(figure.Motion(), 3);
 }
 
+TEST(CharacterCommands, APlainMotionReplacesADitheredOneThatStillWaits) {
+    CharacterRig rig;
+    const Figure figure = rig.Spawn();
+    for (const auto& [name, isDither] : {std::pair("Run", true), {"Bow", false}}) {
+        rig.Finish(Play<CommandCharacterMotion>([&](auto& it) {
+            it.TargetEntities = {TargetOf(figure.entity->Place())};
+            it.MotionName = name;
+            it.IsDither = isDither;
+        }));
+    }
+    rig.Run(1.0);
+    EXPECT_EQ(figure.Motion(), 3);
+}
+
 TEST(CharacterCommands, ATargetIsRememberedOnlyForTheProcessorThatResolvedIt) {
     CharacterRig rig;
     const Figure figures[] = {rig.Spawn(), rig.Spawn()};

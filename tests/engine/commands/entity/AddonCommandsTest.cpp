@@ -131,6 +131,17 @@ TEST(AddonCommands, ChangeTheirTargetAloneAndMindMissingAddons) {
     }
 }
 
+TEST(AddonCommands, APlainChangeReplacesADitheredOneThatStillWaits) {
+    CommandRig rig(Assets());
+    const auto prop = rig.Prop(R"({"$type": "StateAnimator"},
+        {"$type": "EntityPropAnimationAddon", "_animator": "#it", "_animationClips": ["Clip", "Clip", "Clip"]})");
+    rig.Finish(rig.Play({On("CommandEntityPropAnimation", {0}, R"("MotionIndex": 1, "IsDither": true)"),
+                         On("CommandEntityPropAnimation", {0}, R"("MotionIndex": 2)")},
+                        {prop}));
+    rig.Wait(1);
+    EXPECT_EQ(prop->Get<EntityPropAnimationAddon>()->CurrentIndex(), 2);
+}
+
 TEST(AddonCommands, AnActionGoesByItsNameBeforeItsIndex) {
     CommandRig rig;
     const auto box = rig.Prop(R"({"$type": "EntityAddonActions", "_actionNames": ["Open", "Close"]})");
