@@ -1,6 +1,7 @@
 #include "engine/characters/CharacterRig.h"
 #include "engine/characters/PlayableLookAtTest.h"
 #include "engine/characters/PropStateAnimController.h"
+#include "engine/characters/graph/AnimatorPause.h"
 #include "engine/scenes/VelinSceneController.h"
 #include "host/animation/states/StateAnimator.h"
 #include "host/frame/Clock.h"
@@ -99,6 +100,15 @@ TEST_F(PlaybackTest, ASkipEndsAMotionOrHoldsItsLoopUntilTheNextSwitch) {
             EXPECT_NEAR(each.MotionTime(), step.shown.y, Tolerance) << step.name;
         }
     }
+}
+
+TEST_F(PlaybackTest, AnAnimatorThatComesInAPauseGoesOnAfterItAlsoWithTwoHolders) {
+    PauseSwitch::Set(true);
+    const auto animator = Host::SceneObject::Create("Door")->Add<Host::StateAnimator>();
+    const Host::Subscription holds[] = {AnimatorPause::Hold(animator), AnimatorPause::Hold(animator)};
+    EXPECT_EQ(animator->Speed(), 0);
+    PauseSwitch::Set(false);
+    EXPECT_EQ(animator->Speed(), 1);
 }
 
 TEST_F(PlaybackTest, TheSecondSwitchOfAFrameFadesFromTheFirstOnesClip) {

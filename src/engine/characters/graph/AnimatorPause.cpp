@@ -40,9 +40,12 @@ Host::Subscription Hold(const Host::AnimationGraph& graph) {
 }
 
 Host::Subscription Hold(const Host::Ref<Host::StateAnimator>& animator) {
-    return IsMenuPause().Subscribe([animator, speed = animator->Speed()](bool isPaused) {
-        if (animator) {
-            animator->SetSpeed(isPaused ? 0 : speed);
+    return IsMenuPause().Subscribe([animator, speed = 0.0f](bool isPaused) mutable {
+        if (animator && isPaused) {
+            speed = animator->Speed();
+            animator->SetSpeed(0);
+        } else if (animator && speed != 0) {  // what stood still before is left to whoever stopped it
+            animator->SetSpeed(speed);
         }
     });
 }
