@@ -2,6 +2,7 @@
 
 #include "host/animation/timelines/TimelinePlayer.h"
 #include "host/base/Guarded.h"
+#include "host/base/Math.h"
 #include "host/frame/Clock.h"
 
 #include <algorithm>
@@ -21,6 +22,7 @@ bool Covers(const TimelineClip& clip, double time, double timelineLength) {
 /// 1, but for its eases and where it fades into a neighbour or out of one.
 float WeightOf(const TimelineClip& clip, const Clips& clips, double time) {
     const double end = clip.End();
+    time = Clamp(time, clip.start, end);  // a clip covers moments that are a rounding error outside of it
     double full = clip.start + clip.easeIn;
     double falling = end - clip.easeOut;
     for (const auto& other : clips) {

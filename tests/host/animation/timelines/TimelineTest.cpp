@@ -214,6 +214,21 @@ TEST_F(TimelineTest, ClipsFadeIntoEachOther) {
     }
 }
 
+TEST_F(TimelineTest, ClipsShowInFullUpToTheirEdges) {
+    constexpr double RoundingError = 1e-9;
+    const auto track = AddTrack("A");
+    track->Add(0, 1);
+    track->Add(1, 1);
+    m_timeline->length = 2 + RoundingError;
+    m_player->Play();
+    TakeLog();
+    for (const double time : {1 - RoundingError, 2 + RoundingError}) {
+        m_player->SetTime(time);
+        m_world.Run();
+    }
+    EXPECT_EQ(TakeLog(), "A:1/0/1 A:2/0/1 |A .A -A Stopped ");
+}
+
 TEST_F(TimelineTest, LayersRunBeforeTheirMixer) {
     const auto track = AddTrack("A");
     const auto layer = std::make_shared<NotingTrack>();
