@@ -96,6 +96,7 @@ void AssetEntry::Forget() {
     DestroyNow(object.get());
     object = nullptr;
     loading.reset();
+    whenMade.clear();
     isComplete = false;
     m_ownReferences = -1;
 }
@@ -241,33 +242,47 @@ Task<> AssetStore::BuildByLoaderAsync(AssetEntry& entry, Loader loader) {
 }
 
 Task<> AssetStore::BuildTemplateAsync(AssetEntry& entry) {
-    const auto json = co_await m_queue.ReadAsync([&] { return ReadJson(entry.file); }, &entry);
-    ObjectIds ids;
-    TreeReader reader(*this, entry.file, Stage::Running().templates, ids);
-    reader.FindMissingOf(json, {});
-    co_await reader.LoadMissingAsync(&entry);
-    entry.object = reader.BuildObject(json, nullptr, {}).shared_from_this();
-    reader.ReadFields();
-    entry.NoteOwnReferences(ids.size());
-    if (co_await reader.LoadMissingAsync(&entry)) {  // templates that name each other
-        reader.ReadFields();
+    const auto json =
+        std::make_shared<const JsonTree>(co_await m_queue.ReadAsync([&] { return ReadJson(entry.file); }, &entry));
+    const auto ids = std::make_shared<ObjectIds>();
+    const auto reader = std::make_shared<TreeReader>(*this, entry.file, Stage::Running().templates, *ids);
+    reader->FindMissingOf(*json, {});
+    co_await reader->LoadMissingAsync(&entry);
+    entry.object = reader->BuildObject(*json, nullptr, {}).shared_from_this();
+    reader->ReadFields();
+    entry.NoteOwnReferences(ids->size());
+    for (const auto& readAgain : std::exchange(entry.whenMade, {})) {
+        readAgain();
+    }
+    const auto read = [json, ids, reader, object = Ref<Object>(entry.object.get())] {
+        if (object) {
+            reader->ReadFields();
+        }
+    };
+    if (co_await reader->LoadMissingAsync(&entry, read)) {
+        read();
     }
 }
 
 Task<> AssetStore::BuildRecordAsync(AssetEntry& entry) {
-    const auto json = co_await m_queue.ReadAsync([&] { return ReadJson(entry.file); }, &entry);
-    const std::string named = TextMember(json, "$type");
+    const auto json =
+        std::make_shared<const JsonTree>(co_await m_queue.ReadAsync([&] { return ReadJson(entry.file); }, &entry));
+    const std::string named = TextMember(*json, "$type");
     const Type* const type = named.empty() ? &entry.KnownType() : Types().Find(named);
     if (!type || !type->DerivesFrom(entry.KnownType().Info())) {
         throw SerializationException(fmt::format("{} is no {}.", entry.file, entry.typeName), named);
     }
     entry.object = type->CreateObject();
     entry.object->SetObjectName(entry.Name());
-    ContentReader reader(entry.file, *this);
-    const auto read = [&] { reader.ReadFields(json, *type, dynamic_cast<void*>(entry.object.get()), {}); };
+    const auto reader = std::make_shared<ContentReader>(entry.file, *this);
+    const auto read = [json, type, reader, object = Ref<Object>(entry.object.get())] {
+        if (object) {
+            reader->ReadFields(*json, *type, dynamic_cast<void*>(object.Get()), {});
+        }
+    };
     read();
-    entry.NoteOwnReferences();
-    if (co_await LoadMissingAsync(reader, &entry)) {
+    entry.NoteOwnReferences(1);
+    if (co_await LoadMissingAsync(*reader, &entry, read)) {
         read();
     }
     if (auto* const loaded = dynamic_cast<LoadedAsset*>(entry.object.get())) {
@@ -275,11 +290,14 @@ Task<> AssetStore::BuildRecordAsync(AssetEntry& entry) {
     }
 }
 
-Task<bool> AssetStore::LoadMissingAsync(ContentReader& reader, AssetEntry* entry) {
+Task<bool> AssetStore::LoadMissingAsync(ContentReader& reader, AssetEntry* entry, std::function<void()> readAgain) {
     std::vector<std::pair<AssetEntry*, Task<>>> loads;
     for (AssetEntry* const missing : reader.TakeMissing()) {
-        if (entry && WaitsFor(*missing, *entry)) {
-            continue;  // they name each other in a circle, and one of them has to go on
+        if (entry && WaitsFor(*missing, *entry)) {  // they name each other in a circle, and one of them has to go on
+            if (readAgain && !missing->object) {
+                missing->whenMade.push_back(readAgain);
+            }
+            continue;
         }
         if (entry) {
             entry->awaited.push_back(missing);  // before the load, which may run to its end at once

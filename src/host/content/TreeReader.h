@@ -30,7 +30,9 @@
 
 #include <nlohmann/json_fwd.hpp>
 
+#include <functional>
 #include <string>
+#include <utility>
 #include <vector>
 
 namespace Host {
@@ -60,7 +62,9 @@ public:
 
     /// Loads the assets that were found missing. Returns false if there were none. `entry` is the template that is
     /// being built, or null for a scene.
-    Task<bool> LoadMissingAsync(AssetEntry* entry) { return m_assets.LoadMissingAsync(m_reader, entry); }
+    Task<bool> LoadMissingAsync(AssetEntry* entry, std::function<void()> readAgain = {}) {
+        return m_assets.LoadMissingAsync(m_reader, entry, std::move(readAgain));
+    }
 
     /// Builds the objects without their fields. `ReadFields` follows once all objects exist, so that references can
     /// reach every one of them. The JSON has to outlive the reader.

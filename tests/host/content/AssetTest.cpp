@@ -34,15 +34,20 @@ struct Refrain : Verse {
 };
 
 class Song : public Object {
-    HOST_TYPE(Song, Object, HOST_FIELD(m_verses), HOST_FIELD(m_melody))
+    HOST_TYPE(Song, Object, HOST_FIELD(m_verses), HOST_FIELD(m_melody), HOST_FIELD(m_singer))
 
 public:
+    Ref<SceneObject> m_singer;
     std::vector<std::shared_ptr<Verse>> m_verses;
     Ref<Melody> m_melody;
 };
 
 class Singer : public Component {
-    HOST_TYPE(Singer, Component)
+    HOST_TYPE(Singer, Component, HOST_FIELD(m_partner), HOST_FIELD(m_song))
+
+public:
+    Ref<Singer> m_partner;
+    Ref<Song> m_song;
 };
 
 class AssetTest : public testing::Test {
@@ -66,6 +71,9 @@ protected:
             {"address": "Broken", "file": "broken.json", "type": "Song"},
             {"address": "Bird", "file": "bird.json", "type": "SceneObject", "labels": ["Birds"]},
             {"address": "Robin", "file": "robin.json", "type": "SceneObject", "labels": ["Birds"]},
+            {"address": "Duet", "file": "duet.json", "type": "Song"},
+            {"address": "Alto", "file": "alto.json", "type": "SceneObject"},
+            {"address": "Bass", "file": "bass.json", "type": "SceneObject"},
             {"address": "Robins", "file": "robins.json", "type": "SceneObject"}])"},
         {"one.json", R"({"m_melody": "Melodies/1", "m_verses": [
                          {"$type": "Refrain", "words": "La"}, {"$type": "Solo"}, null, {"words": "Lo", "pitch": 3}]})"},
@@ -73,6 +81,9 @@ protected:
         {"melody.json", R"({"m_next": "Melodies/1", "m_tones": ["High", 12], "m_rests": []})"},
         {"two-tunes.json", R"({"m_next": "Melodies/3"})"},
         {"three-tunes.json", R"({"m_next": "Melodies/2"})"},
+        {"duet.json", R"({"m_singer": "Alto"})"},
+        {"alto.json", R"({"$components": [{"$type": "Singer", "m_partner": "Bass", "m_song": "Duet"}]})"},
+        {"bass.json", R"({"$components": [{"$type": "Singer", "m_partner": "Alto"}]})"},
         {"broken.json", "{"},
         {"bird.json", R"({"$name": "Bird"})"},
         {"robin.json", R"({"$name": "Robin", "$components": [{"$type": "Singer"}]})"},
@@ -108,6 +119,10 @@ TEST_F(AssetTest, AssetsMayNameEachOther) {
     DestroyNow(atOnce);
     const auto later = Load<Melody>("Melodies/3");
     EXPECT_EQ(later->m_next->m_next, later);
+
+    const auto alto = Load<Singer>("Alto");
+    EXPECT_EQ(alto->m_partner->m_partner, alto);
+    EXPECT_EQ(alto->m_song->m_singer, alto->Self());
 }
 
 TEST_F(AssetTest, UnknownKeysAreAnErrorOfTheirOwn) {
