@@ -261,6 +261,9 @@ Host::Task<> TurnAsync(float degrees, float seconds) {
 }
 
 Host::Task<> WalkAsync(float metres) {
+    if (metres < 0) {
+        throw Host::FormatException("He only walks ahead. Turn him round first.");
+    }
     constexpr double Patience = 1;
     co_await WalkAheadAsync(Head().Position() + Host::Normalised(Flat(Head().Forward())) * metres, Patience);
 }

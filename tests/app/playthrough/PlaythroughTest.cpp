@@ -38,6 +38,7 @@ TEST(Playthrough, NamesTheLineAtWhichItFails) {
         {"not walk: 1", R"(Line 1, "not walk: 1": There is no such word.)"},
         {"walk: far", R"(Line 1, "walk: far": That is not what the word needs.)"},
         {"walk: 1 2", R"(Line 1, "walk: 1 2": That is not what the word needs.)"},
+        {"walk: -1", R"(Line 1, "walk: -1": He only walks ahead. Turn him round first.)"},
         {"not variable: 1=1", R"(Line 1, "not variable: 1=1": A variable is written as in "1 = 2".)"},
         {"press: middle", R"(Line 1, "press: middle": The buttons are "left" and "right".)"},
         {"grip: left", R"(Line 1, "grip: left": That takes a headset: "start: headset".)"},
