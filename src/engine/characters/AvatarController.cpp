@@ -138,6 +138,7 @@ Avatar AvatarController::ChangeAvatar(int index) {
 void AvatarController::Wear(const Avatar& avatar, int index) {
     const WorldScaler& scaler = VelinManager::Objects()->Scaler();
     scaler.SetToDefault();  // for the old avatar: without a new one there is no default scale any more
+    m_isHiddenInGame = false;
     const Avatar previous = std::exchange(m_currentAvatar, avatar);
     if (previous && previous != avatar) {
         previous->Despawn();
@@ -197,8 +198,13 @@ void AvatarController::ChangeSystemMenuAvatar(bool isActiveSystemMenuAvatar) {
     if (!m_systemMenuAvatar) {
         return;
     }
+    if (isActiveSystemMenuAvatar && !m_systemMenuAvatar->IsSpawned()) {
+        m_isHiddenInGame = m_currentAvatar && !m_currentAvatar->IsSpawned();
+    }
     ShowAtOnce(isActiveSystemMenuAvatar ? m_currentAvatar : m_systemMenuAvatar, false);
-    ShowAtOnce(isActiveSystemMenuAvatar ? m_systemMenuAvatar : m_currentAvatar, true);
+    if (isActiveSystemMenuAvatar || !std::exchange(m_isHiddenInGame, false)) {
+        ShowAtOnce(isActiveSystemMenuAvatar ? m_systemMenuAvatar : m_currentAvatar, true);
+    }
     const auto& player = VelinManager::Objects()->Player();
     if (const auto row = Rows().Find(m_systemAvatarIndex); isActiveSystemMenuAvatar && row && player) {
         m_eyeInGame = {player->EyeOffset().y, player->PlayerScale()};

@@ -55,7 +55,7 @@ public:
     /// Despawns the worn avatar, loads and spawns the avatar with `index`, and completes when the old one has faded
     /// out. With a negative index the player wears no avatar. If the avatar is worn already, it is only spawned again.
     ///
-    /// If loading fails, the old avatar stays despawned and the index does not change. If another change begins during
+    /// If loading fails, the old avatar comes back and the index does not change. If another change begins during
     /// the load, this one has no further effect, and returns an empty reference unless both load the same avatar.
     Host::Task<Avatar> ChangeAvatarAsync(int index, Host::CancellationToken token = {});
 
@@ -72,8 +72,9 @@ public:
     /// Loads the avatar, and keeps it loaded whatever the preload requests list.
     Host::Task<> LoadSystemMenuAvatar(int avatarIndex, Host::CancellationToken token = {});
 
-    /// Replaces the worn avatar by the menu's avatar, or the reverse, without a fade. The player then has the eye
-    /// height and scale of the menu's avatar, or again those from before. Does nothing when the menu has no avatar.
+    /// Replaces the worn avatar by the menu's avatar, or the reverse, without a fade. A worn one that was despawned
+    /// stays so. The player then has the eye height and scale of the menu's avatar, or again those from before. Does
+    /// nothing when the menu has no avatar.
     void ChangeSystemMenuAvatar(bool isActiveSystemMenuAvatar);
 
     /// Sets the player's eye height and scale in the game. The story goes on behind the system menu: while that shows
@@ -117,6 +118,7 @@ private:
     std::shared_ptr<PreloadRegisterToken> m_preloadRegisterToken;
 
     Host::SubscriptionGroup m_following;
+    bool m_isHiddenInGame = false;  // the story had despawned the worn avatar before the menu replaced it
 };
 
 }  // namespace Fennic::Velin

@@ -173,6 +173,11 @@ TEST(AvatarController, SwapsTheMenusAvatarInAndOutOnceItHasOne) {
     Avatars().ChangeSystemMenuAvatar(false);
     EXPECT_EQ(Spawned(), std::vector{next});
     EXPECT_EQ(rig.Player().PlayerScale(), 1.3f);
+
+    next->ChangeAvatarActiveMode(false);
+    Avatars().ChangeSystemMenuAvatar(true);
+    Avatars().ChangeSystemMenuAvatar(false);
+    EXPECT_EQ(Spawned(), std::vector<Avatar>()) << "what the story has hidden stays hidden";
 }
 
 }  // namespace
