@@ -35,24 +35,30 @@ auto At(const std::string& place, F work) {
     }
 }
 
-/// Puts the sheet before the text of a failure, with the line of the cue, line or wave that the text begins with.
+/// Returns ":12" if `problem` begins with a cue, line or wave that stands in line 12 of the sheet, else nothing.
+std::string LineIn(const std::string& sheet, const std::string& problem) {
+    static const std::regex named("(cue|line|wave) '([^']+)'[^]*");
+    std::smatch parts;
+    if (!std::regex_match(problem, parts, named)) {
+        return "";
+    }
+    const std::string name = '"' + parts.str(2) + '"';
+    // Others may mention it before its own entry.
+    std::size_t place = sheet.find(parts[1] == "cue" ? "\"name\": " + name : name + ':');
+    if (place == sheet.npos) {
+        place = sheet.find(name);
+    }
+    return place == sheet.npos ? "" : fmt::format(":{}", 1 + std::count(sheet.begin(), sheet.begin() + place, '\n'));
+}
+
+/// Puts the sheet, with the line, before the text of a failure.
 template <class F>
 auto InSheet(const std::filesystem::path& file, F work) {
     try {
         return work();
     } catch (const std::exception& failure) {
-        static const std::regex named("(cue|line|wave) '([^']+)'[^]*");
-        const std::string text = Host::ReadText(file);
         const std::string problem = failure.what();
-        std::size_t place = text.npos;
-        if (std::smatch parts; std::regex_match(problem, parts, named)) {
-            const std::string name = '"' + parts.str(2) + '"';
-            place = text.find(parts[1] == "cue" ? "\"name\": " + name : name + ':');  // others may mention it before
-            place = place == text.npos ? text.find(name) : place;
-        }
-        const auto line = [&] { return 1 + std::count(text.begin(), text.begin() + place, '\n'); };
-        throw FormatException(
-            fmt::format("{}{}: {}", file.string(), place != text.npos ? fmt::format(":{}", line()) : "", problem));
+        throw FormatException(fmt::format("{}{}: {}", file.string(), LineIn(Host::ReadText(file), problem), problem));
     }
 }
 

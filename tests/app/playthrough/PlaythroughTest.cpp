@@ -1,4 +1,5 @@
 #include "TestGame.h"
+#include "app/playthrough/Words.h"
 #include "engine/core/hub/VelinScreenController.h"
 #include "engine/entities/VelinObjectController.h"
 #include "engine/player/EntityPlayer.h"
@@ -13,6 +14,9 @@
 #include <unistd.h>
 
 namespace Fennic::Solvane {
+
+void AddControlWords(Words& words);
+
 namespace {
 
 TEST(Playthrough, NamesTheLineAtWhichItFails) {
@@ -98,6 +102,20 @@ TEST(Playthrough, HandsReachNoFurtherThanArms) {
     const TestContent saves{};
     EXPECT_THROW(TestGame(saves.Folder()).Play("start: node 1101\nstart: headset\nreach: left Cradle"),
                  PlaythroughException);
+}
+
+TEST(Playthrough, LiesAtAlsoSeesWhatPassesInTheFirstFrameOfTheWait) {
+    TestWorld world;
+    const auto ball = Host::SceneObject::Create("Ball");
+    Host::SceneObject::Create("Ring");
+    Words words;
+    AddControlWords(words);
+    world.Run(3);
+    ball->Place()->SetPosition({-1, 0, 0});
+    const Host::Task<> wait = words.PlayAsync({1, "lies at", "Ball Ring"});
+    ball->Place()->SetPosition({1, 0, 0});
+    world.Run();
+    EXPECT_TRUE(wait.IsDone());
 }
 
 TEST(Program, TakesTheSameCourseOnTheSameSlowMachine) {

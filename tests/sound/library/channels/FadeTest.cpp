@@ -46,6 +46,15 @@ TEST_F(FadeTest, StopsWhatReachesSilence) {
     EXPECT_FALSE(player->IsPlaying());
 }
 
+TEST_F(FadeTest, HasNoTimeLeftOnceItIsOver) {
+    FNSoundFade& fade = player->FnSoundFade();
+    fade.FadeStart(0.5f, 10, FadeType::Volume);
+    sound.Run(1);
+    EXPECT_NEAR(fade.RemainingTime(), 9, 0.1);
+    fade.Complete();
+    EXPECT_EQ(fade.RemainingTime(), 0);
+}
+
 TEST_F(FadeTest, TheWhiteOutBeginsAndEndsWithItsFade) {
     std::string told;
     const auto white = SoundManager::Events()->GetObservable("White").Subscribe([&] { told += "on "; });
