@@ -166,8 +166,8 @@ TEST(Facts, AFindIsTriedAsSoonAsTheOneInTheOtherHandMakesWay) {
     rig.HoldAt("lamp", 0.2, Host::Hand::Left);
     rig.HoldAt("lamp", 0.2);
     EXPECT_EQ(rig.Find(Fur) + ", " + rig.Find(Shard), "in hand, hidden, in hand");
-    rig.PutHand(rig.Away, Host::Hand::Left);
-    rig.HoldAt("lamp", 1.5);
+    rig.HoldAt("lamp", 2);  // the fur is refused, and stays there
+    EXPECT_EQ(rig.Find(Fur), "in hand");
     EXPECT_TRUE(rig.IsOn(ShardFits));
 }
 

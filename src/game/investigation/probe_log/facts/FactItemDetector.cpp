@@ -53,7 +53,10 @@ void FactItemDetector::Initialize(std::shared_ptr<const SubjectState> subjectSta
 }
 
 void FactItemDetector::OnDisabled() {
-    ForgetItem();
+    for (Entry& entry : m_entries) {
+        Forget(entry);
+    }
+    m_entries.clear();
     m_holdGuage->SetEnabled(false);
     m_holdCompleteGuage->SetEnabled(false);
     SetHoldTime(0);
@@ -64,116 +67,104 @@ void FactItemDetector::OnDisabled() {
 void FactItemDetector::OnHoverEnter(const Host::Ref<Host::Interactable>& interactable) {
     const auto item = Item::ItemOf(interactable->Self());
     const auto info = interactable->Self()->Get<FactItemInfo>();
-    if (!item || !info || !interactable.As<Host::CarryInteractable>() || !m_subjectState) {
-        return;
+    if (item && info && interactable.As<Host::CarryInteractable>() && m_subjectState) {
+        m_entries.push_back({interactable, info, HandThatHolds(*interactable), item->Id()});
     }
-    if (m_entry && m_entry->step == Step::Combined) {
-        return;  // the item in the other hand does not interrupt this one
-    }
-    ForgetItem();
-    m_entry = {interactable, info, HandThatHolds(*interactable), item->Id(), m_subjectState->LacksFact(item->Id())};
 }
 
 void FactItemDetector::OnHoverExit(const Host::Ref<Host::Interactable>& interactable) {
-    if (!m_entry || m_entry->interactable != interactable) {
-        return;
-    }
-    ForgetItem();
-    // The item in the other hand may have come meanwhile.
-    for (const auto& other : std::vector(Self()->Get<Interaction::HoverOnlyInteractor>()->Hovered())) {
-        OnHoverEnter(other);
+    const auto entry = std::ranges::find(m_entries, interactable, &Entry::interactable);
+    if (entry != m_entries.end()) {
+        Forget(*entry);
+        m_entries.erase(entry);
     }
 }
 
-void FactItemDetector::ForgetItem() {
-    if (m_entry && m_entry->step == Step::Combined) {
-        Divide();
-    } else if (m_entry && m_entry->step == Step::Accepted) {
+/// Frees the slot if this item is in it.
+void FactItemDetector::Forget(Entry& entry) {
+    if (entry.step == Step::Combined) {
+        Divide(entry);
+    } else if (entry.step == Step::Accepted) {
         m_factItemInfo->IsCombined = false;
         SetHoldTime(0);
     }
-    m_entry.reset();
 }
 
 // ---- Each frame ----
 
 void FactItemDetector::OnFrame() {
     Decay();
-    if (!m_entry) {
-        return;
+    for (Entry& entry : m_entries) {
+        FollowDistance(entry);
     }
-    if (!m_entry->info) {
-        return ForgetItem();
-    }
-    FollowDistance();
-    if (m_entry->step == Step::Combined) {
-        Hold();
+    const auto combined = std::ranges::find(m_entries, Step::Combined, &Entry::step);
+    if (combined != m_entries.end()) {
+        Hold(*combined);
     }
 }
 
-void FactItemDetector::FollowDistance() {
-    const float distance = glm::distance(m_factItemInfo->Place()->Position(), m_entry->info->Place()->Position());
-    if (m_entry->step == Step::Hovering && distance < m_combineDistance && !m_entry->info->IsCombined) {
-        Combine();
-    } else if (m_entry->step == Step::Combined && distance > m_combineDistance) {
-        Divide();
+void FactItemDetector::FollowDistance(Entry& entry) {
+    const float distance = glm::distance(m_factItemInfo->Place()->Position(), entry.info->Place()->Position());
+    const bool isEitherCombined = m_factItemInfo->IsCombined || entry.info->IsCombined;
+    if (entry.step == Step::Hovering && distance < m_combineDistance && !isEitherCombined) {
+        Combine(entry);
+    } else if (entry.step == Step::Combined && distance > m_combineDistance) {
+        Divide(entry);
     }
 }
 
-void FactItemDetector::Combine() {
-    m_entry->step = Step::Combined;
-    m_factItemInfo->Override(*m_entry->info);
+void FactItemDetector::Combine(Entry& entry) {
+    entry.step = Step::Combined;
+    m_factItemInfo->Override(*entry.info);
     m_factItemInfo->Show();
-    m_entry->info->Hide();
-    m_factItemInfo->IsCombined = m_entry->info->IsCombined = true;
+    entry.info->Hide();
+    m_factItemInfo->IsCombined = entry.info->IsCombined = true;
 
-    Vibrate(m_entry->hand, {.intensity = m_combineHapticAmplitude, .duration = m_combineHapticDuration});
+    Vibrate(entry.hand, {.intensity = m_combineHapticAmplitude, .duration = m_combineHapticDuration});
     m_holdGuage->SetEnabled(true);
     m_animator->Play("CD_GaugeRing_Correct", 0, 0);
     SetHoldTime(0);
 }
 
-void FactItemDetector::Divide() {
-    m_entry->step = Step::Hovering;
+void FactItemDetector::Divide(Entry& entry) {
+    entry.step = Step::Hovering;
     m_factItemInfo->Restore();
-    m_factItemInfo->IsCombined = false;
-    if (m_entry->info) {
-        m_entry->info->Show();
-        m_entry->info->IsCombined = false;
-    }
+    entry.info->Show();
+    m_factItemInfo->IsCombined = entry.info->IsCombined = false;
 }
 
-void FactItemDetector::Hold() {
-    if (!m_entry->isTarget && m_holdTimeCounter > m_cancelTime) {
-        return Reject();
+void FactItemDetector::Hold(Entry& entry) {
+    const bool isTarget = m_subjectState->LacksFact(entry.id);
+    if (!isTarget && m_holdTimeCounter > m_cancelTime) {
+        return Reject(entry);
     }
-    if (m_entry->isTarget && m_holdTimeCounter >= m_completeTime) {
-        return Accept();
+    if (isTarget && m_holdTimeCounter >= m_completeTime) {
+        return Accept(entry);
     }
     SetHoldTime(m_holdTimeCounter + Host::Clock::FrameTime());
     const float remaining = 1 - Ramp(0, m_completeTime, m_holdTimeCounter);
-    Vibrate(m_entry->hand, {.intensity = HoldAmplitude * remaining, .duration = HoldImpulseSeconds});
+    Vibrate(entry.hand, {.intensity = HoldAmplitude * remaining, .duration = HoldImpulseSeconds});
 }
 
 // ---- The verdict. A listener may switch the detector off, so the events get a copy of the entry ----
 
-void FactItemDetector::Reject() {
-    Divide();
-    m_entry->step = Step::Rejected;
+void FactItemDetector::Reject(Entry& entry) {
+    Divide(entry);
+    entry.step = Step::Rejected;
     m_animator->Play("CD_GaugeRing_Miss", 0, 0);
     m_animator->Set("MotionTime", 0);
-    m_onOtherFactItemDetected.Invoke(std::string(m_entry->id));
+    m_onOtherFactItemDetected.Invoke(std::string(entry.id));
 }
 
-void FactItemDetector::Accept() {
-    m_entry->step = Step::Accepted;
-    m_entry->info->IsCombined = false;
+void FactItemDetector::Accept(Entry& entry) {
+    entry.step = Step::Accepted;
+    entry.info->IsCombined = false;
     m_holdGuage->SetEnabled(false);
     m_holdCompleteGuage->SetEnabled(true);
     m_animator->Play("CD_GaugeRing_Correct_End", 0, 0);
-    Vibrate(m_entry->hand, {.intensity = m_detectHapticAmplitude, .duration = m_detectHapticDuration});
+    Vibrate(entry.hand, {.intensity = m_detectHapticAmplitude, .duration = m_detectHapticDuration});
 
-    const Entry accepted = *m_entry;
+    const Entry accepted = entry;
     m_onFactItemDetected.Invoke(accepted.id);
     ReleaseAsync(accepted).Forget();
 }

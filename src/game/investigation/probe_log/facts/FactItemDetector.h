@@ -1,12 +1,12 @@
-// Checks whether the fact that the player holds to a subject's popup belongs to that subject. An item in its zone goes
-// through these steps:
+// Checks whether the fact that the player holds to a subject's popup belongs to that subject. Each item in its zone, of
+// which he can hold one in either hand, goes through these steps:
 //
 //     hovering  <->  combined  ->  accepted: the subject lacks this fact; the hand lets go, and the item goes home
 //                              ->  rejected: it is back in the hand, and has to leave the zone before it tries again
 //
-// It is combined while it is near the slot, and a ring fills meanwhile. The zone is that of the `HoverOnlyInteractor`
-// on the same object. The animator needs the states "CD_GaugeRing_Correct", "CD_GaugeRing_Correct_End" and
-// "CD_GaugeRing_Miss", and gets the ring's share as "MotionTime".
+// It is combined while it is near the slot and that is free, and a ring fills meanwhile. The zone is that of the
+// `HoverOnlyInteractor` on the same object. The animator needs the states "CD_GaugeRing_Correct",
+// "CD_GaugeRing_Correct_End" and "CD_GaugeRing_Miss", and gets the ring's share as "MotionTime".
 #pragma once
 
 #include "host/frame/Task.h"
@@ -14,8 +14,8 @@
 #include "host/objects/Component.h"
 
 #include <memory>
-#include <optional>
 #include <string>
+#include <vector>
 
 namespace Host {
 class Interactable;
@@ -53,26 +53,25 @@ protected:
 private:
     enum class Step { Hovering, Combined, Accepted, Rejected };
 
-    /// The item that is in the zone now.
+    /// An item that is in the zone now.
     struct Entry {
         Host::Ref<Host::Interactable> interactable;
         Host::Ref<FactItemInfo> info;
         Host::Ref<Host::Interactor> hand;  // feels the vibrations; empty if nobody held the item when it came
         std::string id;
-        bool isTarget = false;  // the subject lacked this fact when it came
         Step step = Step::Hovering;
     };
 
     void OnHoverEnter(const Host::Ref<Host::Interactable>& interactable);
     void OnHoverExit(const Host::Ref<Host::Interactable>& interactable);
-    void ForgetItem();
+    void Forget(Entry& entry);
 
-    void FollowDistance();
-    void Combine();
-    void Divide();
-    void Hold();
-    void Reject();
-    void Accept();
+    void FollowDistance(Entry& entry);
+    void Combine(Entry& entry);
+    void Divide(Entry& entry);
+    void Hold(Entry& entry);
+    void Reject(Entry& entry);
+    void Accept(Entry& entry);
     Host::Task<> ReleaseAsync(Entry item);
 
     void Decay();
@@ -97,7 +96,7 @@ private:
     Host::AuthoredEvent<std::string> m_onOtherFactItemDetected;
 
     std::shared_ptr<const SubjectState> m_subjectState;
-    std::optional<Entry> m_entry;
+    std::vector<Entry> m_entries;
     float m_holdTimeCounter = 0;  // seconds; runs back while the slot is free
 };
 
