@@ -4,15 +4,12 @@
 #include "engine/player/examine/InteractionExamineController.h"
 #include "engine/player/interaction/VelinInteractionController.h"
 #include "game/boot/localization/LocalizedDataText.h"
-#include "game/interaction/hands/PlayerHands.h"
-#include "game/inventory/items/ItemQueries.h"
 #include "game/investigation/probe_log/diagram/DiagramFrame.h"
 #include "game/investigation/probe_log/diagram/DiagramSettings.h"
 #include "game/investigation/probe_log/diagram/ProbeLogProgress.h"
 #include "game/investigation/probe_log/facts/FactItemInteractable.h"
 #include "game/investigation/probe_log/popup/ObjSubjectPopup.h"
 #include "host/base/Math.h"
-#include "host/interaction/Interactor.h"
 
 #include <set>
 
@@ -27,18 +24,6 @@ constexpr std::array<float, 5> MiddleSubjectAngleOffsets{180, 0, 90, 45, 90};
 
 const Velin::InteractionExamineController& Tables() {
     return *Velin::VelinManager::Interaction()->Examine();
-}
-
-/// The ids of the facts that the player holds.
-std::vector<std::string> FactsInHand() {
-    std::vector<std::string> ids;
-    for (const auto& palm : Interaction::PlayerHands::BothPalms()) {
-        const auto fact = palm ? palm->FirstSelected().As<FactItemInteractable>() : nullptr;
-        if (const auto item = fact ? Item::ItemOf(fact->Self()) : nullptr) {
-            ids.push_back(item->Id());
-        }
-    }
-    return ids;
 }
 
 }  // namespace
@@ -141,7 +126,7 @@ void CorrelationDiagramController::Listen(ObjSubjectPopup& popup) {
     popup.ClosedAction().Subscribe([this](const Popup& each) { OnPopupClosed(each); }).AddTo(m_listening);
     popup.SelectedAction().Subscribe([this](const Popup& each) { OnPopupSelected(each); }).AddTo(m_listening);
     popup.FactUpdated().Subscribe([this](const std::string& id) { OnFactUpdated(id); }).AddTo(m_listening);
-    popup.FactUpdateFailed().Subscribe([this](const std::string& id) { OnFactRefused(id); }).AddTo(m_listening);
+    popup.FactUpdateFailed().Subscribe([this](const std::string& id) { m_factRefused.Publish(id); }).AddTo(m_listening);
 }
 
 Host::Task<> CorrelationDiagramController::CreateDiagramAsync(Host::Ref<Host::Transform> syncNode,
@@ -159,8 +144,8 @@ Host::Task<> CorrelationDiagramController::CreateDiagramAsync(Host::Ref<Host::Tr
     const auto wanted = m_itemDict.find(selectSubjectId);
     const bool isShown = wanted != m_itemDict.end() && wanted->second.Popup->IsShown();
     OnPopupSelected(isShown ? wanted->second.Popup : m_rootSubjectPopup);
-    if (std::ranges::any_of(FactsInHand(), [this](const std::string& id) { return LacksFact(id); })) {
-        OnFactItemSelectEntered();  // he has held it since the log was open last
+    if (!FactItemInteractable::InHands().empty()) {
+        OnFactItemSelectEntered();  // he has brought it from another diagram
     }
     co_return;
 }
@@ -251,11 +236,6 @@ void CorrelationDiagramController::OnFactUpdated(const std::string& factItemId) 
     m_factUpdated.Publish(factItemId);
 }
 
-void CorrelationDiagramController::OnFactRefused(const std::string& factItemId) {
-    m_isFactRefused = true;
-    m_factRefused.Publish(factItemId);
-}
-
 // ---- A fact in the hand ----
 
 bool CorrelationDiagramController::LacksFact(std::string_view factItemId) const {
@@ -266,18 +246,14 @@ bool CorrelationDiagramController::LacksFact(std::string_view factItemId) const 
 }
 
 void CorrelationDiagramController::OnFactItemSelectEntered() {
-    m_isFactRefused = false;
     OnPopupSelected(m_rootSubjectPopup);
     ForEachPopup(&ObjSubjectPopup::OnFactItemSelectEntered);
 }
 
 void CorrelationDiagramController::OnFactItemSelectExited() {
-    if (FactsInHand().empty()) {  // his other hand may hold another one
+    if (FactItemInteractable::InHands().empty()) {
         ForEachPopup(&ObjSubjectPopup::OnFactItemSelectExited);
         OnPopupSelected(m_rootSubjectPopup);
-    }
-    if (!m_isFactRefused) {
-        m_factLetGo.Publish();
     }
 }
 

@@ -79,7 +79,8 @@ public:
     /// Whether one of its subjects can take this fact now. False for a fact that the player has combined already.
     bool LacksFact(std::string_view factItemId) const;
 
-    /// Call these when the player has taken a fact in his hand, and when he has let it go.
+    /// Call these when the player has taken a fact in his hand, and when he has let it go. Meanwhile no subject answers
+    /// a touch, nor while his other hand still holds another one.
     void OnFactItemSelectEntered();
     void OnFactItemSelectExited();
 
@@ -88,9 +89,6 @@ public:
 
     /// Publishes the item's id for each fact that a subject refuses.
     Host::Observable<std::string> FactRefused() const { return m_factRefused; }
-
-    /// Fires when the player lets a fact go, unless a subject has just refused it.
-    Host::Observable<Host::Unit> FactLetGo() const { return m_factLetGo; }
 
     // ---- Layout ----
 
@@ -143,7 +141,6 @@ private:
     void OnPopupClosed(const Popup& closed);
     void OnPopupSelected(const Popup& selected);
     void OnFactUpdated(const std::string& factItemId);
-    void OnFactRefused(const std::string& factItemId);
 
     Velin::DataDiagram::Row m_diagram;
     Host::Ref<DiagramBackground> m_diagramBackground;
@@ -159,8 +156,6 @@ private:
     Host::SubscriptionGroup m_listening;  // to the popups
     Host::Subject<std::string> m_factUpdated;
     Host::Subject<std::string> m_factRefused;
-    Host::Subject<Host::Unit> m_factLetGo;
-    bool m_isFactRefused = false;  // the one that he holds, or held last
 };
 
 }  // namespace Fennic::Solvane::UI::CorrelationDiagram

@@ -2,11 +2,22 @@
 
 #include "engine/core/hub/VelinManager.h"
 #include "engine/text/interface/BaseGameMenuController.h"
+#include "game/interaction/hands/PlayerHands.h"
 #include "game/inventory/items/ItemQueries.h"
 #include "host/interaction/TouchInteractor.h"
 #include "host/objects/SceneObject.h"
 
 namespace Fennic::Solvane::UI::CorrelationDiagram {
+
+std::vector<Host::Ref<FactItemInteractable>> FactItemInteractable::InHands() {
+    std::vector<Host::Ref<FactItemInteractable>> facts;
+    for (const auto& palm : Interaction::PlayerHands::BothPalms()) {
+        if (const auto fact = palm ? palm->FirstSelected().As<FactItemInteractable>() : nullptr) {
+            facts.push_back(fact);
+        }
+    }
+    return facts;
+}
 
 bool FactItemInteractable::IsSelectableBy(const Host::Ref<Host::Interactor>& interactor) const {
     return (m_isSelectable || !interactor.As<Host::ITouchableInteractor>()) &&

@@ -11,6 +11,9 @@ class FactItemInteractable final : public Interaction::GrabInteractable {
     HOST_TYPE(FactItemInteractable, Interaction::GrabInteractable)
 
 public:
+    /// The facts that the player holds, in either hand.
+    static std::vector<Host::Ref<FactItemInteractable>> InHands();
+
     /// Whether hands can take the fact. Sockets always can.
     bool IsSelectable() const { return m_isSelectable; }
     void SetIsSelectable(bool isSelectable) { m_isSelectable = isSelectable; }

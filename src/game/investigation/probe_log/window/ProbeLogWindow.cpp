@@ -6,7 +6,6 @@
 #include "engine/player/interaction/VelinInteractionController.h"
 #include "engine/state/StorylineController.h"
 #include "game/boot/localization/LocalizedDataText.h"
-#include "game/interaction/hands/PlayerHands.h"
 #include "game/inventory/inventory_menu/InventoryMenuObjectController.h"
 #include "game/investigation/probe_log/diagram/CorrelationDiagramDragger.h"
 #include "game/investigation/probe_log/diagram/DiagramFrame.h"
@@ -19,7 +18,6 @@
 #include "host/content/Assets.h"
 #include "host/frame/Finally.h"
 #include "host/interaction/InteractionManager.h"
-#include "host/interaction/Interactor.h"
 #include "host/objects/SceneObject.h"
 
 namespace Fennic::Solvane::UI::InfoMenu {
@@ -43,15 +41,14 @@ void ProbeLogWindow::Listen() {
         .Subscribe([this](bool isOpen) { m_isBoxOpen = isOpen; })
         .AddTo(this);
 
-    const auto tellDiagram = [this](void (Diagram::*news)()) {
-        return [this, news] {
+    m_factItemEventReceiver->EventOnSelectEntered
+        .Add([this] {
             if (Diagram* const diagram = CurrentDiagram()) {
-                std::invoke(news, diagram);
+                diagram->OnFactItemSelectEntered();
             }
-        };
-    };
-    m_factItemEventReceiver->EventOnSelectEntered.Add(tellDiagram(&Diagram::OnFactItemSelectEntered)).AddTo(this);
-    m_factItemEventReceiver->EventOnSelectExited.Add(tellDiagram(&Diagram::OnFactItemSelectExited)).AddTo(this);
+        })
+        .AddTo(this);
+    m_factItemEventReceiver->EventOnSelectExited.Add([this] { OnFactLetGo(); }).AddTo(this);
 
     // Another game may not have the diagram that this one left open, or that its sequence wanted to open.
     VelinManager::Storyline()
@@ -98,10 +95,11 @@ Host::Task<> ProbeLogWindow::AddDiagramAsync(Velin::DataDiagram::Row row) {
             m_factUpdated.Invoke(id);
         })
         .AddTo(this);
-    diagram->FactRefused().Subscribe([this](const std::string& id) { m_factRefused.Invoke(id); }).AddTo(this);
-    diagram->FactLetGo()
-        .Where([this] { return CurrentDiagram()->LacksFact(m_factItemEventReceiver->FactItemId); })
-        .Subscribe([this] { m_factLetGo.Invoke(); })
+    diagram->FactRefused()
+        .Subscribe([this](const std::string& id) {
+            m_refusedFactId = id;
+            m_factRefused.Invoke(id);
+        })
         .AddTo(this);
     m_diagramDict[row->Id] = std::move(diagram);
 }
@@ -143,7 +141,10 @@ Host::Task<> ProbeLogWindow::OpenImplAsync(bool isForce, std::string diagramId, 
 
 Host::Task<> ProbeLogWindow::CloseAsync(bool isForce, Host::CancellationToken token) {
     CancelSwitch();
-    TakeFactsFromHands();
+    // Facts are of use only here. What a hand loses returns to its box by itself.
+    for (const auto& fact : FactItemInteractable::InHands()) {
+        fact->Manager()->CancelSelection(fact);
+    }
     if (Diagram* const diagram = CurrentDiagram()) {
         diagram->Disable();
     }
@@ -228,14 +229,6 @@ void ProbeLogWindow::EndSwitch(const Host::RunSlot::Run& run) {
     }
 }
 
-void ProbeLogWindow::TakeFactsFromHands() {
-    for (const auto& palm : Interaction::PlayerHands::BothPalms()) {
-        if (palm && palm->FirstSelected().As<FactItemInteractable>()) {
-            palm->Manager()->CancelSelection(palm);
-        }
-    }
-}
-
 void ProbeLogWindow::ShowMapAtOnce() {
     HideDiagramFrame();
     LeaveDiagram();
@@ -256,6 +249,20 @@ void ProbeLogWindow::LeaveDiagram() {
         m_currentDiagramId.clear();
         diagram->Disable();
         diagram->ReleasePopup();
+    }
+}
+
+void ProbeLogWindow::OnFactLetGo() {
+    Diagram* const diagram = CurrentDiagram();
+    if (!diagram) {
+        return;
+    }
+    diagram->OnFactItemSelectExited();
+    const std::string& id = m_factItemEventReceiver->FactItemId;
+    if (id == m_refusedFactId) {
+        m_refusedFactId.clear();
+    } else if (diagram->LacksFact(id)) {
+        m_factLetGo.Invoke();
     }
 }
 

@@ -84,9 +84,6 @@ private:
 
     void ShowMapAtOnce();
 
-    /// Facts are of use only in the log. What a hand loses returns to its box by itself.
-    static void TakeFactsFromHands();
-
     /// Hides all that surrounds a diagram, and closes the box.
     void HideDiagramFrame();
 
@@ -96,12 +93,14 @@ private:
     /// Shows the hint while the player can combine one of the facts in the box.
     void UpdateFactHint();
 
+    void OnFactLetGo();
+
     /// Null for the map.
     Diagram* CurrentDiagram();
 
     Host::AuthoredEvent<std::string> m_factUpdated;  // the item's id, for each fact that the player combines
     Host::AuthoredEvent<std::string> m_factRefused;  // the item's id, for each fact that a subject refuses
-    Host::AuthoredEvent<> m_factLetGo;               // he has let a fact go that one of the subjects lacks
+    Host::AuthoredEvent<> m_factLetGo;               // he has let a fact go that one of the subjects still lacks
     Host::Ref<Host::SceneObject> m_factHint;         // is shown while the box has a fact that one of the subjects lacks
     Host::Ref<DiagramSettings> m_diagramSettings;
     Host::Ref<LogicMap::LogSelectionController> m_logSelectionController;
@@ -121,6 +120,7 @@ private:
     std::string m_currentDiagramId;
     std::string m_openDiagramId;
     std::string m_openSubjectId;
+    std::string m_refusedFactId;  // the one that a subject has refused, until he lets it go
     Host::RunSlot m_switch;
     bool m_isSwitching = false;  // between the two views
     bool m_isBoxOpen = false;    // until its closing has ended
