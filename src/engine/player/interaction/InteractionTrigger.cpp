@@ -245,6 +245,11 @@ Host::ScratchList<InteractionTrigger::Interactor> InteractionTrigger::Interactor
     return inside;
 }
 
+bool InteractionTrigger::IsPointeredBy(Platform::VRDefine::HandType hand) const {
+    return std::ranges::any_of(m_componentsInStay,
+                               [hand](const Interactor& each) { return EventArgsInteract(each).HandType() == hand; });
+}
+
 void InteractionTrigger::DebugInteract() {
     if (const auto& platform = Platform::VRPlatformManager::Instance()) {
         Click(platform->RightHandObject()->ManagedCollider());

@@ -50,6 +50,7 @@ public:
 
     /// Whether a laser or a hand is on the trigger now.
     bool IsPointered() const { return !m_componentsInStay.empty(); }
+    bool IsPointeredBy(Platform::VRDefine::HandType hand) const;
 
     /// The requests that controllers answer: each click, unless `IsCustomClickTrigger` is set, and each
     /// `ForceInteract`.

@@ -1,5 +1,7 @@
 #include "game/investigation/trial/board/TrialSelectionItem.h"
 
+#include "engine/core/hub/VelinInput.h"
+#include "engine/core/hub/VelinManager.h"
 #include "engine/player/interaction/InteractionTrigger.h"
 #include "foundation/math/TransformExtension.h"
 #include "game/investigation/trial/TrialInteraction.h"
@@ -9,6 +11,8 @@
 #include "host/physics/Collider.h"
 
 namespace Fennic::Velin::Props::Inspection {
+
+using Platform::VRDefine::HandType;
 
 void TrialSelectionItem::Setup(const std::string& id, const std::string& textFactId,
                                const Host::Ref<Host::Sprite>& sprite) {
@@ -54,9 +58,21 @@ void TrialSelectionItem::ShowState() {
     m_selectionItemView->OnStateChanged(m_state);
 }
 
-Host::Observable<EventArgsInteract> TrialSelectionItem::OnInteractionAsObservable() {
-    return m_trigger->OnInteractorClickAsObservable().TakeUntilDestroyed(this).Where(
-        [this] { return m_state == State::CanTouch && TrialInteraction::IsPlayersTurn(); });
+Host::Observable<HandType> TrialSelectionItem::OnInteractionAsObservable() {
+    using enum UInput::TargetHandType;
+    const auto closing = [this](HandType hand, UInput::TargetHandType side) {
+        const auto& inputs = VelinManager::Inputs();
+        return inputs->ButtonStatus(side, UInput::ButtonType::Trigger)
+            .ActivatedAsObservable()
+            .Merge(inputs->ButtonStatus(side, UInput::ButtonType::Grab).ActivatedAsObservable())
+            .Where([this, hand] { return m_trigger->IsPointeredBy(hand); })
+            .Select([hand] { return hand; });
+    };
+    return m_trigger->OnInteractorClickAsObservable()
+        .Select([](const EventArgsInteract& click) { return click.HandType(); })
+        .Merge(closing(HandType::Left, Left), closing(HandType::Right, Right))
+        .TakeUntilDestroyed(this)
+        .Where([this] { return m_state == State::CanTouch && TrialInteraction::IsPlayersTurn(); });
 }
 
 // ---- Its place ----

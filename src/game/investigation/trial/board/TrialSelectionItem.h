@@ -2,9 +2,10 @@
 // template. The card's collider is on only while it can be taken, so that no other card is in the laser's way.
 #pragma once
 
-#include "engine/player/interaction/EventArgsInteract.h"
+#include "host/objects/Component.h"
 #include "host/services/TextRef.h"
 #include "host/streams/Stream.h"
+#include "platform/VRDefine.h"
 
 namespace Host {
 class Sprite;
@@ -62,9 +63,9 @@ public:
     void Hold(const glm::vec3& position);
     void Fix() { ChangeState(State::Fixed); }
 
-    /// Publishes each click that takes the card. That is possible while its state is `CanTouch` and the general
-    /// interaction waits for the player.
-    Host::Observable<EventArgsInteract> OnInteractionAsObservable();
+    /// Publishes the hand that takes the card: by a click, or by closing on it, or pulling its trigger there, as if to
+    /// drag it. That is possible while its state is `CanTouch` and the general interaction waits for the player.
+    Host::Observable<Platform::VRDefine::HandType> OnInteractionAsObservable();
 
     // ---- Its place ----
 

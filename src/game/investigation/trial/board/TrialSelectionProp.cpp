@@ -111,7 +111,7 @@ void TrialSelectionProp::ResetBoard() {
         const ItemData& look = m_preset->LookOf(data);
         card->Setup(data.FactId, look.FactId, look.Sprite);
         m_compositeDisposable.Add(card->OnInteractionAsObservable().TakeUntilDestroyed(this).Subscribe(
-            [this, card](const EventArgsInteract& click) { AttachToHand(card, click.HandType()); }));
+            [this, card](Platform::VRDefine::HandType hand) { AttachToHand(card, hand); }));
     }
     m_handOffset = m_items.empty() ? glm::vec3(0) : m_items.front()->Offset();
 }
