@@ -221,19 +221,49 @@ TEST(Guidance, LeadsToThePointTurnsHerThereAndEndsWithTheZone) {
     }
 }
 
-TEST(Guidance, WalksTheLastMetreToo) {
-    CatRig rig({.objects = Zone("LookDirection")});
-    rig.PutPlayer({0, 0, 4});
-    for (int frame = 0; frame < 900 && rig.Feet().z < 9.3f; ++frame) {
-        rig.Frames(1);
-    }
-    const glm::quat leg = rig.Named("ForelegL").LocalRotation();
+/// Returns how far that leg turns within half a second, in degrees.
+float Swing(CatRig& rig, std::string_view leg) {
+    const glm::quat before = rig.Named(leg).LocalRotation();
     float swing = 0;
     for (int frame = 0; frame < 30; ++frame) {
         rig.Frames(1);
-        swing = std::max(swing, Host::Angle(leg, rig.Named("ForelegL").LocalRotation()));
+        swing = std::max(swing, Host::Angle(before, rig.Named(leg).LocalRotation()));
     }
-    EXPECT_GT(swing, 30);
+    return swing;
+}
+
+TEST(Guidance, WalksTheLastMetreToo) {
+    CatRig rig({.objects = Zone("LookDirection")});
+    rig.PutPlayer({0, 0, 4});
+    rig.RunUntil([&] { return rig.Feet().z >= 9.3f; });
+    EXPECT_GT(Swing(rig, "ForelegL"), 30);
+}
+
+TEST(Guidance, HaltsDuringASequenceAndGoesOnInHerOwnPose) {
+    const std::string sit = R"({"$type": "CommandCharacterMotion", "MotionName": "Sit",
+                                "TargetEntities": [{"Type": "Character", "PrimaryIndex": 3}]},)";
+    for (const std::string& pose : {std::string(), sit}) {
+        CatRig rig({.objects = Zone("CallPlayer") + R"(, {"$name": "Talk", "$components": [
+            {"$type": "SequenceComponentEmbed", "m_commands": [)" +
+                               pose + R"({"$type": "CommandWaitFrame", "FrameCount": 120}]}]})"});
+        const auto talk = [&] {
+            rig.The<Velin::BaseSequenceComponent>("Talk")->Play();
+            rig.Wait(1);
+        };
+        rig.PutPlayer({0, 0, 4});
+        rig.RunUntil([&] { return rig.Feet().z > 5; });
+        talk();
+        EXPECT_EQ(rig.Named("Crown").Position().y > 0.42f, !pose.empty()) << "Only the sequence lets her sit.";
+        EXPECT_LT(Swing(rig, "ForelegL"), 10);
+        rig.Wait(1);
+        EXPECT_GT(Swing(rig, "ForelegL"), 30);
+
+        rig.Wait(6);
+        EXPECT_GT(Swing(rig, "ForelegR"), 20) << "She does not call him.";
+        talk();
+        rig.Wait(1.5);
+        EXPECT_GT(Swing(rig, "ForelegR"), 20) << "She no longer calls him.";
+    }
 }
 
 TEST(Guidance, TakesHerAlongWithAPlayerWhoOvertakesHerAndEndsWithADestroyedZone) {

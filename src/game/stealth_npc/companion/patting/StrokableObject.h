@@ -37,7 +37,10 @@ public:
     void SetIsEntered(bool isEntered) { m_isEntered = isEntered; }
 
     /// Ends the hold at once, without a fade.
-    void LetGo() { m_isEntered = false, m_weight = 0; }
+    void LetGo() {
+        m_isEntered = false;
+        m_weight = 0;
+    }
 
     /// How far the free hand is to the right of the centre, in stroke widths. 0 without an avatar.
     float StrokingLR() const { return m_strokingLR; }
