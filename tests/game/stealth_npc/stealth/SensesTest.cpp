@@ -3,6 +3,7 @@
 #include "game/stealth_npc/stealth/run/StealthThrowable.h"
 #include "game/stealth_npc/stealth/senses/EnemyAttack.h"
 #include "game/stealth_npc/stealth/senses/SightCalculator.h"
+#include "host/frame/FrameLoop.h"
 #include "host/navigation/PathObstacle.h"
 #include "host/physics/Body.h"
 #include "host/physics/Collider.h"
@@ -82,6 +83,24 @@ TEST(Shots, FlyAsTheirModeSaysAndWearATargetDown) {
         rig.Wait(1.4);
         EXPECT_EQ(rig.Heard(), events) << Host::Format("{0} {1}", mode, aside);
         EXPECT_FALSE(Host::SceneObject::FindFirst<EnemyProjectile>());
+    }
+}
+
+TEST(Shots, OfABadAimMissByAsMuchAtAnyFrameRate) {
+    const auto velocityAt = [](int framesPerSecond) {
+        StealthRig rig(Listed(Watchman({0, 0, 3}, 0), R"({"$name": "Target", "$position": [0, 1.45, 10]})"));
+        const auto target = rig.Named("Target").Self()->Place();
+        const auto shot = rig.The<EnemyAttack>()->MakeAttack(target->Position(), {0.3f, 0, 0});
+        shot->TargetToTrace = target;
+        shot->BulletTraceMode = ShootTraceType::BadAim;
+        for (int frame = 0; frame < framesPerSecond / 5; ++frame) {
+            Host::FrameLoop::Running().Run(1.0 / framesPerSecond);
+        }
+        return shot->MyRigidBody()->Velocity();
+    };
+    const glm::vec3 usual = velocityAt(60);
+    for (const int rate : {30, 240}) {
+        EXPECT_LT(glm::distance(velocityAt(rate), usual), 0.2f * glm::length(usual)) << rate;
     }
 }
 
