@@ -1,7 +1,7 @@
 // Lets one hand read objects: the hand grabs a psychometry object, and the trigger input fills that object's indicator.
 //
 //     { "$type": "PsychometryPlayer", "m_interactor": "#palm",
-//       "m_inputTrigger": "Reading/RightPressed", "m_inputUntrigger": "Reading/RightReleased",
+//       "m_inputTrigger": "Platform/RightTrigger", "m_inputUntrigger": "Reading/RightReleased",
 //       "m_onComplete": [ { "to": "#show", "call": "OnComplete" } ] }
 //
 // PsychometryPlayerProcessor.h explains when each event is invoked. A player that is disabled stops reading without an

@@ -40,7 +40,7 @@ void PsychometryAnimatorProcessor::SetFlags(Flags on, Flags off) {
         return;
     }
     animator->Self()->SetActive(true);
-    m_idleTime = 0;  // the chart leaves "Idle" only after a fade
+    m_idleTime = 0;  // or the clock would go while its chart still fades from "Idle" to a hand that is back
     for (const std::string_view flag : on) {
         animator->Set(flag, true);
     }

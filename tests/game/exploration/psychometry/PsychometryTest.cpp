@@ -138,7 +138,7 @@ TEST(PsychometryRead, AnIndicatorCanBeginAnewAsSoonAsItIsFull) {
 class PsychometryTriggerInput : public testing::TestWithParam<const char*> {};
 
 TEST_P(PsychometryTriggerInput, FillsTheIndicatorInItsDuration) {
-    ReadingRig rig({{"reading/hand.json", "Reading/RightPressed", GetParam()}});
+    ReadingRig rig({{"reading/hand.json", "Platform/RightTrigger", GetParam()}});
     rig.Grab(Here);
     rig.Pull(0.95);
     EXPECT_FALSE(rig.vase->IsCompleted());
@@ -147,11 +147,19 @@ TEST_P(PsychometryTriggerInput, FillsTheIndicatorInItsDuration) {
 }
 
 INSTANTIATE_TEST_SUITE_P(PsychometryRead, PsychometryTriggerInput,
-                         testing::Values("Reading/RightPressed", "Platform/RightTrigger"),
+                         testing::Values("Inventory/AskInput", "Platform/RightTrigger"),
                          [](const auto& each) { return each.index == 0 ? "Pressed" : "Held"; });
 
+TEST(PsychometryRead, BeginsAlsoWhenTheTriggerIsDownBeforeTheGrip) {
+    ReadingRig rig;
+    rig.Pull(0.1);
+    rig.Grab(Here);
+    rig.Wait(1.1);
+    EXPECT_TRUE(rig.vase->IsCompleted());
+}
+
 TEST(PsychometryRead, RetractsWhenBothInputsHoldInOneFrame) {
-    ReadingRig rig({{"reading/hand.json", "Reading/RightReleased", "Reading/RightPressed"}});
+    ReadingRig rig({{"reading/hand.json", "Reading/RightReleased", "Platform/RightTrigger"}});
     rig.Grab(Here);
     rig.Pull(0.5);
     EXPECT_EQ(rig.vase->ProgressRate(), 0);
@@ -252,7 +260,7 @@ TEST(PsychometryHoverPlayer, ReadsOnlyStaticObjectsAndItsCancelTakesThemFromEver
         {"$template": "Reading/Readable", "$name": "Jug", "$position": [0.6, 1.3, 0.5],
          "$components": [{"$type": "PsychometryObject", "$part": true, "m_isStatic": false}]},
         {"$components": [{"$type": "PsychometryHoverPlayer", "m_interactor": "Permanent#leftPalm",
-                          "m_inputTrigger": "Reading/LeftPressed", "m_inputUntrigger": "Reading/LeftReleased"}]})");
+                          "m_inputTrigger": "Platform/LeftTrigger", "m_inputUntrigger": "Reading/LeftReleased"}]})");
     const auto player = rig.The<PsychometryHoverPlayer>();
     rig.Watch(*player, {"m_onHoverEnterdEvent", "m_onSelectEnteredEvent", "m_onSelectExitedEvent"});
     rig.PutHand(There, Left);
@@ -268,6 +276,17 @@ TEST(PsychometryHoverPlayer, ReadsOnlyStaticObjectsAndItsCancelTakesThemFromEver
 }
 
 // ---- Effects ----
+
+TEST(PsychometryClock, StaysForAHandThatComesBackJustBeforeItWouldGo) {
+    ReadingRig rig;
+    rig.PutHand(Here);
+    rig.Wait(0.5);
+    rig.PutHand(rig.Away);
+    rig.Wait(1.05);  // its chart has been idle for almost a second
+    rig.PutHand(Here);
+    rig.Wait(0.5);
+    EXPECT_TRUE(FindNamed("ReadingClock"));
+}
 
 TEST(PsychometryPairEffect, NamesTheNearerZoneAndScalesEmissionFromItsBase) {
     ControlRig rig(R"(
