@@ -285,6 +285,24 @@ TEST(Dream, ATeleportLeavesTheAreaOnlyWhenItEndsOutsideOfEveryTrigger) {
     rig.Expect(false);
 }
 
+TEST(Dream, WhoeverStepsOverTheBorderDuringATransitionWakesOnceThatIsOver) {
+    DreamRig rig;
+    for (const double seconds : {0.6, 0.2, 2.0}) {  // while the twin loads, before the swap, and after it
+        SCOPED_TRACE(seconds);
+        const auto entry = rig.Dream().TryExtendedDreamAsync({});
+        rig.Wait(seconds);
+        rig.MoveTo(Outside);
+        rig.Finish(entry);
+        rig.Wait(1.2);
+        rig.Expect(false);
+        rig.MoveTo(Inside);
+    }
+    rig.MoveTo(Outside);
+    rig.Toggle();
+    rig.Wait(1.2);
+    rig.Expect(true);  // a command lets him dream wherever he is
+}
+
 TEST(Dream, ACommandDuringAForcedReturnWaitsForIt) {
     DreamRig rig;
     rig.Toggle();

@@ -228,18 +228,15 @@ void ExtendedDreamSystem::OnLeft(const Host::Ref<Host::Collider>& other) {
     }
     // Nobody tells of a trigger that is destroyed or switched off.
     std::erase_if(m_attachingColliders, [](const auto& each) { return !each || !each->IsActiveInHierarchy(); });
-    IsTeleporting() ? LeaveAfterTeleportAsync().Forget() : LeaveUnlessInside();
+    LeaveUnlessInsideAsync().Forget();
 }
 
-/// A teleport may end in another trigger, which counts from the first step after the arrival on.
-Host::Task<> ExtendedDreamSystem::LeaveAfterTeleportAsync() {
-    co_await Host::WaitWhile(IsTeleporting, Lifetime(), Host::FramePoint::FixedLast);
-    LeaveUnlessInside();
-}
-
-void ExtendedDreamSystem::LeaveUnlessInside() {
+/// A teleport or a switch of the dream may end in another trigger, which counts from the first step after that on.
+Host::Task<> ExtendedDreamSystem::LeaveUnlessInsideAsync() {
+    const auto isOnTheWay = [this] { return IsTeleporting() || IsTransitionPlaying(); };
+    co_await Host::WaitWhile(isOnTheWay, Lifetime(), Host::FramePoint::FixedLast);
     if (!m_attachingColliders.empty() || !std::exchange(_isStayingInExtendedDreamArea, false)) {
-        return;
+        co_return;
     }
     TryForcedCancelExtendedDreamAsync(Lifetime()).Forget();
     if (const Area area = CurrentArea()) {

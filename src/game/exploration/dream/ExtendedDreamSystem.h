@@ -124,8 +124,7 @@ private:
     Host::Task<bool> FillGaugeAsync();
 
     // The way out of the area
-    Host::Task<> LeaveAfterTeleportAsync();
-    void LeaveUnlessInside();
+    Host::Task<> LeaveUnlessInsideAsync();
 
     // The warning on the area's border
     void FindNearWall();

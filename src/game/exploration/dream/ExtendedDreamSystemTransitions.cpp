@@ -79,6 +79,7 @@ Host::Task<> ExtendedDreamSystem::TryPlayEndEffectExtendedDreamAsync(Token token
         if (m_dreamedArea && !m_dreamedScene.IsValid()) {
             SetDreamedArea(nullptr);
         }
+        LeaveUnlessInsideAsync().Forget();  // he may have stepped over the border meanwhile
     });
     const auto standing = Velin::HoldPlayer();
     co_await InTurnAsync([this, token] { return EnterOrLeaveAsync(token); }, token);
@@ -87,7 +88,7 @@ Host::Task<> ExtendedDreamSystem::TryPlayEndEffectExtendedDreamAsync(Token token
 Host::Task<> ExtendedDreamSystem::TryForcedCancelExtendedDreamAsync(Token token) {
     if (!IsExtendedDream()) {
         m_isForceCancel = true;
-    } else if (!IsLocked() && !IsTransitionPlaying()) {
+    } else if (!IsLocked()) {
         co_await InTurnAsync([this, token] { return ThrowBackAsync(token); }, token);
     }
 }
