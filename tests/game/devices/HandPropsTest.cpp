@@ -261,6 +261,11 @@ TEST(HugeDoorHandPanel, FillsUnderAHandDrainsWithoutAndStartsOverAtEachShowing) 
     VelinManager::Screen()->DisposeSystemSceneLayer(panel);
     EXPECT_EQ(levelAfter(rig.Away, 180), 0);
 
+    rig.PutHand(Spot, Hand::Left);
+    levelAfter(Spot, 30);
+    EXPECT_EQ(levelAfter(rig.Away, 60), 1) << "the left hand is still there";
+    rig.PutHand(rig.Away, Hand::Left, 180);
+
     EXPECT_EQ(levelAfter(Spot, 105), 1);
     showAgain();
     EXPECT_EQ(levelAfter(Spot, 105), 1);

@@ -36,7 +36,7 @@ void HugeDoorHandPanelProp::StartOver() {
     m_canvasGroup->Place()->SetLocalScale(m_authoredLook->scale);
     m_canvasGroup->SetAlpha(m_authoredLook->alpha);
     m_touchGage->SetFillAmount(0);
-    m_isTouching = false;
+    m_touchingHands.clear();
     m_currentDuration = 0;
 }
 
@@ -64,15 +64,16 @@ void HugeDoorHandPanelProp::SetupTouchCollider() {
     WhileSpawned(VelinEventHelper::WhereViewInGameCompletely(m_touchPanelCollider->EnteredAsObservable())
                      .Where(counts)
                      .Subscribe([this](const ColliderRef& hand) {
-                         m_isTouching = true;
+                         m_touchingHands.push_back(HandOf(hand));
                          Platform::VRPlatformManager::Platform()->Vibrate(HandOf(hand), 0.5f, 0.1f, 1);
                      }));
-    WhileSpawned(m_touchPanelCollider->LeftAsObservable().Where(counts).Subscribe([this] { m_isTouching = false; }));
+    WhileSpawned(m_touchPanelCollider->LeftAsObservable().Where(counts).Subscribe(
+        [this](const ColliderRef& hand) { std::erase(m_touchingHands, HandOf(hand)); }));
 }
 
 void HugeDoorHandPanelProp::AdvanceGauge() {
     const float seconds = Host::Clock::FrameTime();
-    m_currentDuration = std::max(m_currentDuration + (m_isTouching ? seconds : -seconds), 0.0f);
+    m_currentDuration = std::max(m_currentDuration + (m_touchingHands.empty() ? -seconds : seconds), 0.0f);
 
     const auto segments = static_cast<float>(std::max(m_touchGageCount, 1));
     const float progress = m_currentDuration / std::max(m_fillTouchDuration, std::numeric_limits<float>::epsilon());

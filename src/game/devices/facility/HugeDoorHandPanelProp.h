@@ -40,7 +40,7 @@ private:
     float m_fillTouchDuration = 0;              // seconds; with 0 the first touch fills the gauge
     int m_touchGageCount = 0;                   // number of steps in which the gauge fills; at least 1 is used
 
-    bool m_isTouching = false;
+    std::vector<Platform::VRDefine::HandType> m_touchingHands;
     float m_currentDuration = 0;  // seconds
     std::optional<Look> m_authoredLook;
     Host::Tween m_hiding;
