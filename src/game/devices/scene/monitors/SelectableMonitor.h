@@ -26,8 +26,8 @@ public:
     void SetIndex(int index);
     void DisableCursor();
 
-    /// A hand comes to a line, and leaves it. The cursor is at the line to which one came last, of those where one
-    /// still is: a hand that moves on comes to the next line before it leaves the one before.
+    /// Call these when a hand comes to a line, and when it leaves. Among the lines that are touched, the cursor marks
+    /// the one that was touched last. A hand that slides on touches the next line before it leaves the old one.
     void Take(int index);
     void Leave(int index);
 
@@ -37,7 +37,7 @@ protected:
 private:
     Host::Ref<Host::Transform> m_cursor;
     Host::Ref<Host::Transform> m_cursorLocationRoot;  // its children are the locations
-    std::vector<int> m_taken;                         // the lines with a hand, in the order of its coming
+    std::vector<int> m_taken;                         // the lines that are touched, in the order of the touches
 };
 
 class SelectableMonitor final : public Host::Component, public Host::ContactReceiver {
