@@ -26,6 +26,12 @@ float ReactionTime() {
     return Seconds + Frames * Host::Clock::FrameTime();
 }
 
+/// Whether the player has opened his log himself. Only asides stand then: no sequence of the story is playing.
+bool IsReadingLog() {
+    const auto& log = VelinManager::MainMenuController();
+    return log && log->IsOpen() && !VelinManager::Sequence()->IsNormalPlaying();
+}
+
 /// The auto-mode icon waits until less than this share of the appearing is left.
 constexpr float AutoIconAppearLimit = 0.9f;
 
@@ -108,7 +114,8 @@ void UITextWindow::OnUpdate() {
         return;
     }
     const float step = Host::Clock::FrameTime() * m_fadeSpeedSystem;
-    m_alphaSystem = Host::MoveTowards(m_alphaSystem, IsSubtitleVisible() ? 1.0f : 0.0f, step);
+    const bool isShown = IsSubtitleVisible() && !(m_isVisibilityAffectedByConfig && IsReadingLog());
+    m_alphaSystem = Host::MoveTowards(m_alphaSystem, isShown ? 1.0f : 0.0f, step);
     UpdateIcons();
 }
 
