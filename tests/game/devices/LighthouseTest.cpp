@@ -1,6 +1,5 @@
 #include "engine/core/hub/ParamStartGame.h"
 #include "game/devices/DeviceRig.h"
-#include "game/devices/facility/ElevatorButton.h"
 
 namespace Fennic::Solvane {
 namespace {
@@ -29,7 +28,7 @@ struct ComingBack {
 };
 
 TEST(Lighthouse, CanBeSolvedAfterComingBackHalfwayAndLeftWithTheCapInHand) {
-    ComingBack back({110301, 110302, 110304, 110312}, 2);
+    ComingBack back({110301, 110302, 110304, 110312, 110395}, 2);
     back.player.Play(R"(
         holds: NearSocket Prism
         wait: 3
@@ -71,21 +70,34 @@ TEST(Lighthouse, CanBeSolvedAfterComingBackHalfwayAndLeftWithTheCapInHand) {
         push: TurnButton
         sees line: The ray shows a crack that runs through the lamp from top to bottom. Lay your hand on the glass.
 
-        # The lift does not go while the lamp waits for him, nor does it note the press for later.
+        # While the lamp waits for him, he finds the last page of the log and reads it, and the lift goes.
+        walk to: AtTheLamp
+        point at: SecondLogPage/Sheet
+        press: right
+        release: right
+        reads: The keeper's log
+        wait: 4
+        info menu:
+        push: ArchivePanel
+        paper: 110390
+        finds: Detail
+        info menu:
         walk to: LampRoom
         walk to: AtTheLock
         walk to: Landing
         walk to: UpperLift
         wait: 0.6
         keep pushed: LandingPanel/GroundButton 1
-        wait: 0.5
+        stands at: InTheLift
+        not view is: faded
+        wait: 0.6
+        keep pushed: GroundPanel/LandingButton 1
+        stands at: UpperLift
+        not view is: faded
         walk to: Landing
         walk to: AtTheLock
         walk to: LampRoom
-        walk to: AtThePrism)");
-    EXPECT_FALSE(ControlRig::The<Elevator::ElevatorButton>("LandingPanel/GroundButton")->IsActivated());
-
-    back.player.Play(R"(
+        walk to: AtThePrism
         walk to: AtTheLamp
         point at: HandMark/Ring
         sees line: Cold. It has not burned since dusk. Take its cap off.
