@@ -263,8 +263,12 @@ void SequenceProcessor::JumpToNextDeindent() {
             throw Host::IndexOutOfRangeException("JumpToNextDeindent cannot find paired deindent.");
         }
         BaseCommand& command = *list[m_currentPointer.Index];
-        openBlocks -= dynamic_cast<ICommandDeindenter*>(&command) ? 1 : 0;
-        openBlocks += openBlocks > 0 && AsBlockStart(command) ? 1 : 0;
+        if (dynamic_cast<ICommandDeindenter*>(&command)) {
+            --openBlocks;
+        }
+        if (openBlocks > 0 && AsBlockStart(command)) {  // an "else" closes one block and opens another
+            ++openBlocks;
+        }
     }
 }
 
