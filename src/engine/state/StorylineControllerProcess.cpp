@@ -78,6 +78,7 @@ Host::Task<> StorylineController::InternalMainProcessAsync(Token token) {
 
 Host::Task<bool> StorylineController::ProcessStorylineAsync(Token token) {
     m_isNeedsAutoSave = false;
+    m_isResetOwed = true;
     if (!TryGetStorylineParameter(CurrentSequenceIndex(), m_currentParameter)) {
         m_currentParameter = ParamStoryline::CreateEmpty(CurrentSequenceIndex());
     }
@@ -110,7 +111,7 @@ Host::Task<int> StorylineController::ProcessSequenceAsync(Token token) {
     co_await PreProcessSequenceAsync(preloads, token);
     co_await VelinManager::Busy()->WaitBusyAnyAsync(token);
     co_await WaitForSequenceBeforeAsync(token);
-    m_isNodeEndOwed = m_isResetOwed = true;
+    m_isNodeEndOwed = true;
     int result = 0;
     try {
         result = co_await PlayStorylineSequenceAsync(token);
@@ -147,7 +148,6 @@ Host::Task<> StorylineController::PreProcessSequenceAsync(std::shared_ptr<Preloa
         PlacePlayer();
         registerPreloads();
         co_await Neighbours::Need<IPreloadController>().RequestPreloadAsync(token);
-        m_isResetOwed = true;  // the screen is black from here on
         m_obAfterAdvSequencePreloads.Publish();
     }
     m_isSkipPreload = false;
@@ -199,7 +199,7 @@ Host::Task<int> StorylineController::PlayStorylineSequenceAsync(Token token) {
 
 Host::Task<int> StorylineController::ProcessSceneBasedAsync(Token token) {
     co_await PreProcessSceneBasedAsync(token);
-    m_isNodeEndOwed = m_isResetOwed = true;
+    m_isNodeEndOwed = true;
     int result = 0;
     try {
         result = co_await m_subjectEndCurrentStorylineRequested.FirstAsync(token);
