@@ -4,7 +4,6 @@
 #include "game/menus/MenuButton.h"
 #include "game/menus/MenuTransition.h"
 #include "host/animation/states/StateAnimator.h"
-#include "host/frame/Clock.h"
 #include "host/frame/Waits.h"
 #include "host/objects/SceneObject.h"
 
@@ -24,8 +23,7 @@ void Require(const Host::Ref<T>& field, std::string_view name) {
 Host::Task<> IgnoreDoubleClickAsync(Host::CancellationToken token) {
     constexpr double Seconds = 0.4;
     const LasersOff lasersOff;
-    const double end = Host::Clock::UnscaledTime() + Seconds;  // a pause that begins meanwhile needs the lasers
-    co_await Host::WaitUntil([end] { return Host::Clock::UnscaledTime() >= end; }, token);
+    co_await Host::Delay(Seconds, token, {.isUnscaled = true});  // a pause that begins meanwhile needs the lasers
 }
 
 }  // namespace

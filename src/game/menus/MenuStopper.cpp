@@ -9,12 +9,14 @@
 #include "engine/scenes/VelinSceneController.h"
 #include "engine/state/VelinStateController.h"
 #include "engine/text/interface/BaseGameMenuController.h"
+#include "foundation/core/IfThere.h"
 #include "game/exploration/dive/MemoryDiveManager.h"
 #include "game/exploration/dream/ExtendedDreamSystem.h"
 #include "game/inventory/items/ItemQueries.h"
 #include "game/memory_room/travel/IMemoryRoomTransitioner.h"
 #include "game/menus/DialogFacade.h"
 #include "game/menus/pause/PauseType.h"
+#include "host/frame/Clock.h"
 #include "host/frame/Waits.h"
 #include "host/interaction/Interactable.h"
 #include "host/interaction/Interactor.h"
@@ -67,6 +69,18 @@ bool MenuStopper::CheckIsInGameMenuSilentScenes() const {
 
 bool MenuStopper::CheckIsOutGameMenuSilentScenes() const {
     return IsStartingOrBusy() || IsAnyLoaded(m_outGameMenuSilentScenes);
+}
+
+void MenuStopper::TellWhetherHandIsFull() {
+    constexpr float LongEnough = 2.5f;  // seconds
+    m_secondsOfSign = LongEnough;
+}
+
+void MenuStopper::OnFrame() {
+    if (m_secondsOfSign > 0) {
+        m_secondsOfSign -= Host::Clock::UnscaledFrameTime();
+        SetActiveIfThere(m_handFullSign, m_secondsOfSign > 0 && IsAnyHandFull() && !IsMainMenuOutOfPlace());
+    }
 }
 
 Host::Task<> MenuStopper::FollowScenesAsync() {

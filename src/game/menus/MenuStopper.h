@@ -2,6 +2,7 @@
 // sound:
 //
 //     if (m_menuStopper->CheckIsMainMenuNotAvailable()) {
+//         m_menuStopper->TellWhetherHandIsFull();
 //         if (!m_menuStopper->CheckIsInGameMenuSilentScenes()) { m_notAvailableSound->PlaySound(); }
 //         return;
 //     }
@@ -36,8 +37,8 @@ class MenuStopper final : public Host::Component {
     HOST_TYPE(MenuStopper, Host::Component, HOST_FIELD(m_inGameMenuDisableScenes), HOST_FIELD(m_inGameMenuSilentScenes),
               HOST_FIELD(m_inGameMenuDisableSequences), HOST_FIELD(m_outGameMenuDisableScenes),
               HOST_FIELD(m_outGameMenuDisableSequences), HOST_FIELD(m_outGameMenuSilentScenes),
-              HOST_FIELD(m_enableItemGroupLabels), HOST_INJECT(m_memoryRoomTransitioner), HOST_INJECT(m_pauseValidator),
-              HOST_OPERATION(SetInitializedPreTitle))
+              HOST_FIELD(m_enableItemGroupLabels), HOST_FIELD(m_handFullSign), HOST_INJECT(m_memoryRoomTransitioner),
+              HOST_INJECT(m_pauseValidator), HOST_OPERATION(SetInitializedPreTitle))
 
 public:
     /// Call this when the program's start-up is over. Until then every menu is refused without a sound.
@@ -54,8 +55,9 @@ public:
     bool CheckIsMainMenuNotAvailable() const;
     bool CheckIsInventoryMenuNotAvailable() const;
 
-    /// Whether the info menu could open if the player laid down what he holds.
-    bool IsMainMenuShutByFullHand() const { return !IsMainMenuOutOfPlace() && IsAnyHandFull(); }
+    /// Call this when the info menu or the inventory is refused. If only what the player holds is in the way, a sign
+    /// says so for a moment.
+    void TellWhetherHandIsFull();
 
     // ---- True when a refused press makes no sound: for the info menu and the inventory, and for the system menu ----
 
@@ -64,6 +66,7 @@ public:
 
 protected:
     void OnStarted() override { FollowScenesAsync().Forget(); }
+    void OnFrame() override;
 
 private:
     Host::Task<> FollowScenesAsync();
@@ -89,12 +92,14 @@ private:
     std::vector<int> m_outGameMenuDisableSequences;
     std::vector<std::string> m_outGameMenuSilentScenes;
     std::vector<std::string> m_enableItemGroupLabels;  // such items may be in a hand when an in-game menu opens
+    Host::Ref<Host::SceneObject> m_handFullSign;       // may be missing
 
     Host::Ref<MemoryRoom::IMemoryRoomTransitioner> m_memoryRoomTransitioner;
     Host::Ref<Pause::IPauseValidator> m_pauseValidator;
 
     bool m_isInitPreTitle = false;
     bool m_isOpenMainMenuInSequence = false;
+    float m_secondsOfSign = 0;  // for which the sign may still show
 };
 
 /// Whether the engine is running and manages a scene with this name.

@@ -12,7 +12,6 @@
 #include "game/menus/MenuStopper.h"
 #include "game/menus/RoomForMenu.h"
 #include "host/animation/states/StateAnimator.h"
-#include "host/frame/Clock.h"
 #include "host/frame/Finally.h"
 #include "host/picture/PictureSettings.h"
 #include "host/streams/TimeStreams.h"
@@ -23,8 +22,6 @@ namespace {
 
 using Velin::VelinInput;
 using Velin::VelinManager;
-
-constexpr float SecondsOfSign = 2.5f;  // after a press in vain
 
 bool IsProbeLogReleasing() {
     using ProbeLog::ReleaseNotifier::ProbeLogReleaseNotifier;
@@ -99,24 +96,16 @@ bool MainMenuController::CanOpen() const {
 
 Host::Task<> MainMenuController::OpenWhenPossibleAsync(Host::CancellationToken token) {
     const auto isRefused = [this] {
-        m_secondsToAskForHand = SecondsOfSign;
+        m_menuStopper->TellWhetherHandIsFull();
         return !CanOpen();
     };
     co_await Velin::CommandUtility::WaitWhileAsync(isRefused, std::move(token));
     Open();
 }
 
-void MainMenuController::OnFrame() {
-    if (m_handFullSign && m_secondsToAskForHand > 0) {
-        m_secondsToAskForHand -= Host::Clock::UnscaledFrameTime();
-        m_handFullSign->SetActive(m_secondsToAskForHand > 0 && m_isOpenable &&
-                                  m_menuStopper->IsMainMenuShutByFullHand());
-    }
-}
-
 void MainMenuController::Open() {
     if (!CanOpen()) {
-        m_secondsToAskForHand = SecondsOfSign;
+        m_menuStopper->TellWhetherHandIsFull();
         if (!m_menuStopper->CheckIsInGameMenuSilentScenes()) {
             m_notAvailableSound->PlaySound();
         }

@@ -27,8 +27,8 @@ class MainMenuController final : public Velin::BaseGameMenuController, public Ve
     HOST_TYPE(MainMenuController, Velin::BaseGameMenuController, HOST_FIELD(m_content), HOST_FIELD(m_archiveMenuPanel),
               HOST_FIELD(m_probeLogMenuPanel), HOST_FIELD(m_statusMenuPanel), HOST_FIELD(m_frameAnimator),
               HOST_FIELD(m_openStateName), HOST_FIELD(m_switchStateName), HOST_FIELD(m_openSound),
-              HOST_FIELD(m_closeSound), HOST_FIELD(m_notAvailableSound), HOST_FIELD(m_handFullSign),
-              HOST_FIELD(m_archiveOpenedSaveIndex), HOST_FIELD(m_adjustedRenderScale), HOST_FIELD(m_menuStopper))
+              HOST_FIELD(m_closeSound), HOST_FIELD(m_notAvailableSound), HOST_FIELD(m_archiveOpenedSaveIndex),
+              HOST_FIELD(m_adjustedRenderScale), HOST_FIELD(m_menuStopper))
 
     using Panel = Host::Ref<MenuPanel>;
 
@@ -37,10 +37,10 @@ public:
     bool IsOpen() const override;
 
     /// Closes the inventory, sets the panels' locks, and opens the first window. If the menu is not allowed to open, at
-    /// most a sound is played, and a sign says if only a full hand is in the way.
+    /// most a sound is played, and a sign tells him if his hand is full.
     void Open() override;
 
-    /// Opens the menu as soon as that is allowed. A fade may still run, or a hand may hold something, as the sign says.
+    /// Opens the menu as soon as that is allowed. A fade may still run, or a hand may hold something.
     Host::Task<> OpenWhenPossibleAsync(Host::CancellationToken token);
 
     /// Closes the menu and all windows at once. `Close` and `ForceClose` do nothing while a close lock is set.
@@ -69,7 +69,6 @@ public:
 protected:
     Host::Task<> InitializeAsync() override;
     Host::Task<> DisposeAsync() override { return {}; }
-    void OnFrame() override;
     void OnDestroyed() override { RestoreRenderScale(); }
 
 private:
@@ -99,13 +98,11 @@ private:
     Host::Ref<FNSound::FNSSource> m_openSound;
     Host::Ref<FNSound::FNSSource> m_closeSound;
     Host::Ref<FNSound::FNSSource> m_notAvailableSound;
-    Host::Ref<Host::SceneObject> m_handFullSign;  // may be missing
-    int m_archiveOpenedSaveIndex = 1099;          // the file switch that unlocks the archive's panel
-    float m_adjustedRenderScale = 0.8f;           // while the menu is open in a dream, which is costly to draw
+    int m_archiveOpenedSaveIndex = 1099;  // the file switch that unlocks the archive's panel
+    float m_adjustedRenderScale = 0.8f;   // while the menu is open in a dream, which is costly to draw
     Host::Ref<MenuStopper> m_menuStopper;
 
     bool m_isOpenable = true;
-    float m_secondsToAskForHand = 0;  // for which the sign may still show
     bool m_isCloseLockedFromProbeLogCommand = false;
     bool m_isCloseLockedFromArchiveCommand = false;
     std::optional<float> m_initialRenderScaleValue;  // the scale to restore; empty unless the menu has lowered it

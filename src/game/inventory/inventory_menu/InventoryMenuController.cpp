@@ -52,7 +52,11 @@ void InventoryMenuController::OnBoxOpenChanged(bool isOpen) {
 }
 
 void InventoryMenuController::Open() {
-    if (!IsOpen() && !TryOpen() && !m_menuStopper->CheckIsInGameMenuSilentScenes()) {
+    if (IsOpen() || TryOpen()) {
+        return;
+    }
+    m_menuStopper->TellWhetherHandIsFull();
+    if (!m_menuStopper->CheckIsInGameMenuSilentScenes()) {
         PlayMenuCue(m_menuCanceledOpenMenuSeName);
     }
 }

@@ -54,7 +54,8 @@ public:
     /// True from the beginning of the opening to the end of the closing.
     bool IsOpen() const override { return m_isOpenMenu; }
 
-    /// Closes the info menu and opens the box. If the menu is not allowed to open, at most a sound is played.
+    /// Closes the info menu and opens the box. If the menu is not allowed to open, at most a sound is played, and a
+    /// sign tells him if his hand is full.
     void Open() override;
     void Close() override;
     void ForceClose() override;
