@@ -206,7 +206,8 @@ Host::Task<> VelinManager::ForceTitleAsync(std::string titleName, Host::Cancella
     co_await _busy->WaitBusyAsync(BusyPriorityType::MinorRoutine, token);
     auto& scenes = Neighbours::Need<IVelinSceneController>();
     co_await scenes.UnloadAllSceneAsync();
-    _storyline->StopAll();  // the old scenes may have begun another one meanwhile, or more sequences
+    StopThisAllRelated();  // again, for all that the old scenes have begun meanwhile
+    EndGame(*_events);
     _storyline->RequestReset();
     token.ThrowIfCancelled();
     const std::string& name = titleName.empty() ? _sceneConfig->SceneNameTitle : titleName;
