@@ -1,6 +1,7 @@
 #include "engine/commands/character/AvatarCommands.h"
 
 #include "engine/characters/AvatarController.h"
+#include "engine/commands/entity/BaseCommandEntity.h"
 #include "engine/commands/screen/CommandProcessorFade.h"
 #include "engine/core/hub/VelinManager.h"
 #include "engine/core/sequences/CommandUtility.h"
@@ -32,12 +33,8 @@ void CommandAvatarAdditionalMorph::Apply(EntityAvatarParent& avatar) const {
 }
 
 void CommandAvatarArmPosition::Apply(EntityAvatarParent& avatar) const {
-    if (IsDither || avatar.IsChangingUnseen()) {
-        // The avatar holds the action, so the reference stays valid for as long as the action exists.
-        avatar.AddDitherAction([&avatar, position = AvatarArmPosition] { avatar.SetArmBasePosition(position); });
-    } else {
-        avatar.SetArmBasePosition(AvatarArmPosition);
-    }
+    // The avatar holds the change, so the reference stays valid for as long as the change exists.
+    ApplyChange(avatar, IsDither, [&avatar, position = AvatarArmPosition] { avatar.SetArmBasePosition(position); });
 }
 
 Host::Task<> CommandAvatarRotation::PlayAsync(SequenceProcessor&, Host::CancellationToken) {

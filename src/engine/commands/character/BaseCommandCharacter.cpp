@@ -17,14 +17,6 @@ Host::ScratchList<Host::Ref<EntityCharacter>> BaseCommandCharacter::GetTargetedC
     return characters;
 }
 
-void BaseCommandCharacter::ApplyChange(BaseEntity& entity, bool isDither, std::function<void()> change) {
-    if (isDither || entity.IsChangingUnseen()) {
-        entity.AddDitherAction(std::move(change));
-    } else {
-        change();
-    }
-}
-
 float BaseCommandCharacter::LookDegreeTo(const BaseEntity& entity, const glm::vec3& point) {
     constexpr float ShortestWay = 0.001f;
     const glm::vec3 facing = Host::ProjectOnPlane(entity.Place()->Forward(), Host::Axis::Up);

@@ -6,8 +6,6 @@
 #include "engine/commands/entity/BaseCommandEntity.h"
 #include "host/tweens/Ease.h"
 
-#include <functional>
-
 namespace Fennic::Velin {
 
 class EntityCharacter;
@@ -24,10 +22,6 @@ protected:
 
     /// Returns the targeted characters that have a `CharaAnimController`, in the order of the list.
     Host::ScratchList<Host::Ref<EntityCharacter>> GetTargetedCharacters(const SequenceProcessor& processor) const;
-
-    /// Makes the change now, or with `isDither` once the entity has faded out for it. While it fades out for an earlier
-    /// change, every change waits, so that the last one counts.
-    static void ApplyChange(BaseEntity& entity, bool isDither, std::function<void()> change);
 
     /// Returns the horizontal angle from the entity's forward direction to a point in world space: from -180 to 180
     /// degrees, positive to the right. A point straight above or below gives 0.

@@ -100,4 +100,12 @@ void ThrowMissingAddon(const BaseEntity& entity, const std::type_info& addon) {
         fmt::format("Entity '{}' has no {}.", entity.ObjectName(), Host::ShortTypeText(addon)));
 }
 
+void ApplyChange(BaseEntity& entity, bool isDither, std::function<void()> change) {
+    if (isDither || entity.IsChangingUnseen()) {
+        entity.AddDitherAction(std::move(change));
+    } else {
+        change();
+    }
+}
+
 }  // namespace Fennic::Velin

@@ -103,14 +103,14 @@ Host::Ref<TAddon> RequireAddon(const BaseEntity& entity) {
     return addon;
 }
 
-/// Calls `change` with the addon: now or, with `isDither`, once its entity has faded out. While it fades out for an
-/// earlier change, every change waits, so that the last one counts.
+/// Makes the change now, or with `isDither` once the entity has faded out for it. While it fades out for an earlier
+/// change, every change waits, so that the last one counts.
+void ApplyChange(BaseEntity& entity, bool isDither, std::function<void()> change);
+
+/// Does the same for a change to an addon of the entity.
 template <class TAddon, class Change>
 void ChangeAddon(const Host::Ref<TAddon>& addon, bool isDither, Change change) {
-    if (!isDither && !addon->Entity()->IsChangingUnseen()) {
-        return change(*addon);
-    }
-    addon->Entity()->AddDitherAction([addon, change] {
+    ApplyChange(*addon->Entity(), isDither, [addon, change] {
         if (addon) {  // dither actions also run when their entity is destroyed
             change(*addon);
         }
