@@ -6,6 +6,7 @@
 #include "foundation/data/ColorDefine.h"
 #include "host/base/Errors.h"
 #include "host/frame/Clock.h"
+#include "host/frame/PlayTime.h"
 #include "host/frame/Waits.h"
 #include "host/objects/SceneObject.h"
 
@@ -173,7 +174,9 @@ Host::Task<> VignetteContainer::FadeAsync(Element& element, float begin, float e
     }
     const auto stop = Host::CancellationSource::Linked(token, Lifetime());
     const auto run = element.fading.Start(stop.Token());
-    for (float elapsed = 0; elapsed < duration; elapsed += Host::Clock::FrameTime()) {
+    const bool isOfStory = &element == &StateOf(VignetteElement::InGame);  // the comfort vignette opens in a pause, too
+    const Host::PlayTime time;
+    for (float elapsed = 0; elapsed < duration; elapsed += isOfStory ? time.FrameTime() : Host::Clock::FrameTime()) {
         if (run.Token().IsCancelled()) {
             co_return;
         }

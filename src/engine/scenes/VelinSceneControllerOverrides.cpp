@@ -122,6 +122,7 @@ void VelinSceneController::SetFogEnable(bool flag) {
     if (flag) {
         m_overrideFogEnable.SetOverrideValue(true, OVERRIDE_PRIORITY_SEQUENCE);
     } else {
+        m_fogChanging.Cancel();  // or a fade would go on in the scene's own fog
         m_overrideFogEnable.RemoveOverride(OVERRIDE_PRIORITY_SEQUENCE);
     }
 }

@@ -3,6 +3,7 @@
 #include "TestWorld.h"
 #include "engine/rendering/RenderingTypes.h"
 #include "host/content/Scenes.h"
+#include "host/frame/PlayTime.h"
 #include "host/objects/Destruction.h"
 
 #include <gtest/gtest.h>
@@ -112,6 +113,19 @@ TEST_F(Vignettes, ReachTheirEndInOneLongFrame) {
     m_container->EndVignette(0.2f, 0.5f, Comfort);
     m_world.Run(1, 0.3);
     EXPECT_EQ(Strength(), 0);
+}
+
+TEST_F(Vignettes, OnlyTheStorysOneStandsStillInAPause) {
+    const std::shared_ptr<int> owner = std::make_shared<int>();
+    m_container->ReserveVignetteMode(Stealth, owner);
+    m_container->StartVignette(1, 1, 0.5f, Comfort);
+    m_container->StartVignette(1, 1, 0.5f, VignetteElement::InGame);
+    m_world.Run();
+    const auto pause = Host::HoldPlayTime();
+    const auto inGame = m_container->InGameVignette()->intensity.value;
+    m_world.Run(4);
+    EXPECT_EQ(Strength(), 1);
+    EXPECT_EQ(m_container->InGameVignette()->intensity.value, inGame);
 }
 
 TEST_F(Vignettes, RefuseAnUnknownElement) {

@@ -295,6 +295,17 @@ TEST(SceneController, AFogThatClosesWhileTheLastOneStillOpensStays) {
     EXPECT_FLOAT_EQ(scenes.FogEndDistance(), 20);
 }
 
+TEST(SceneController, AFogFadeThatIsBrokenOffLeavesTheScenesOwnFogAlone) {
+    SceneRig rig({});
+    auto& scenes = rig.Scenes();
+    scenes.EnterThinFogObservable(Host::Ease::Linear, 1, Host::FogMode::Linear, 20, {}, true).EndAsync().Forget();
+    rig.world.Run(1);
+    scenes.ExitThinFogInstant();
+    scenes.SetFogEndDistance(70);
+    rig.world.Run(4);
+    EXPECT_EQ(scenes.FogEndDistance(), 70);
+}
+
 // ---- Bad content ----
 
 TEST(SceneController, BadContentIsNamedAndTheTitleCanStillBeReached) {

@@ -14,6 +14,19 @@ using Fade = Host::Task<> (VelinScreenController::*)(Host::Color to, float durat
 constexpr Fade Normal = &VelinScreenController::FadeScreenSequenceNormalAsync;
 constexpr Fade Blink = &VelinScreenController::FadeScreenSequenceBlinkAsync;
 
+/// The colour from before the fades of `FadeActionAsync` that are under way.
+std::weak_ptr<const Host::Color> s_colorBehind;
+
+/// A fade that begins during another one returns to the colour behind both, not to what it meets halfway.
+std::shared_ptr<const Host::Color> ColorBehind() {
+    auto color = s_colorBehind.lock();
+    if (!color) {
+        color = std::make_shared<const Host::Color>(VelinManager::Screen()->FadeColorSequenceBlink());
+        s_colorBehind = color;
+    }
+    return color;
+}
+
 /// The screen's fades end normally when their token fires, so the caller's token is asked afterwards.
 Host::Task<> FadeToAsync(Fade fade, Host::Color color, float duration, Host::CancellationToken token) {
     const auto start = [=](Host::CancellationToken skip) {
@@ -42,10 +55,10 @@ Host::Task<> FadeActionAsync(ParamFadeColor fadeColor, ParamDuration durationPar
     if (VelinManager::Sequence()->IsAnySkip()) {
         co_return Run(fadeAction);
     }
-    const Host::Color before = VelinManager::Screen()->FadeColorSequenceBlink();
+    const auto before = ColorBehind();
     const Host::Finally restored([&] {
         if (VelinManager::HasInstance()) {
-            VelinManager::Screen()->SetFadeColorSequenceBlink(before);
+            VelinManager::Screen()->SetFadeColorSequenceBlink(*before);
         }
     });
     const float duration = durationParam.GetDuration();
@@ -56,7 +69,7 @@ Host::Task<> FadeActionAsync(ParamFadeColor fadeColor, ParamDuration durationPar
         throw;
     }
     Run(fadeAction);
-    co_await FadeToAsync(Blink, before, duration, token);
+    co_await FadeToAsync(Blink, *before, duration, token);
 }
 
 Host::Task<> CoverWhileAsync(Host::Color color, float seconds, std::function<Host::Task<>()> change,

@@ -136,6 +136,7 @@ TEST(ScreenCommands, WhatASceneBeginsOnTheWayToTheTitleLeavesNothingBehind) {
                                                 {"$type": "SequenceComponentEmbed", "m_commands": [
                                                     {"$type": "CommandTextForceForward"},
                                                     {"$type": "CommandInterfaceAutoSaveAfterSequence", "IsOverride": true},
+                                                    {"$type": "CommandLimitAutoSave", "IsLimitAutoSave": true},
                                                     {"$type": "CommandScreenFade", "m_serializeVersion": 1}]}]})"}},
                     .nodes = R"({"SequenceIndex": 1, "StoryProcessMode": "SceneBased", "TargetScene": "Room"})"});
     SceneRig::StartNode(1);
@@ -145,7 +146,22 @@ TEST(ScreenCommands, WhatASceneBeginsOnTheWayToTheTitleLeavesNothingBehind) {
     EXPECT_TRUE(rig.WaitFor([] { return !Find("Lamp") && !VelinManager::Busy()->IsAnyBusy(); }));
     EXPECT_FALSE(VelinManager::TextMessage()->IsProhibitPlayerInput());
     EXPECT_TRUE(VelinManager::Sequence()->IsAutoSaveAfterSequence());
+    EXPECT_FALSE(VelinManager::States()->IsAutoSaveDisabled());
     EXPECT_EQ(VelinManager::Screen()->FadeColorSequenceBlink().a, 0);
+}
+
+TEST(ScreenCommands, TwoBlinksThatOverlapEndClear) {
+    CommandRig rig;
+    const auto darkness = [] { return VelinManager::Screen()->FadeColorSequenceBlink().a; };
+    const auto blink = [&] { return rig.Play({Command("CommandObjectDisplayMode", R"("DisplayMode": 6)")}); };
+    const auto first = blink();
+    rig.Frames(2);
+    EXPECT_GT(darkness(), 0);
+    const auto second = blink();
+    rig.Finish(first);
+    rig.Finish(second);
+    rig.Frames(2);
+    EXPECT_EQ(darkness(), 0);
 }
 
 TEST(PostProcessCommands, AHubWithoutTheEffectsPlaysOn) {
