@@ -23,6 +23,9 @@ void SignSize::OnLateFrame() {
     }
     const auto parent = Place()->Parent();
     const float ownHeight = m_lineHeight * m_ownScale.y * (parent ? parent->WorldScale().y : 1);
+    if (ownHeight == 0) {
+        return;  // its parent is scaled to nothing
+    }
     const glm::vec3 way = Place()->Position() - TrackingSpace::Head().Position();
     const bool isSeenFromBehind = glm::dot(way, Place()->Forward()) < 0;
     const float distance = glm::length(way);

@@ -19,6 +19,12 @@ TEST(SignSize, GrowsWithTheDistanceAndIsGoneWhereNobodyCanReadIt) {
         rig.Frames(1);
         EXPECT_NEAR(sign->Place()->LocalScale().y, scale, 0.01f) << ahead << " m";
     }
+
+    const auto closed = Host::SceneObject::Create("Closed");
+    sign->Place()->SetParent(closed->Place());
+    closed->Place()->SetLocalScale({0, 0, 0});
+    rig.Frames(1);
+    EXPECT_FALSE(rig.HasLogged("not a number"));
 }
 
 }  // namespace
