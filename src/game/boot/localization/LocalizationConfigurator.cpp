@@ -1,6 +1,10 @@
 #include "game/boot/localization/LocalizationConfigurator.h"
 
+#include "engine/core/data/DataVelin.h"
+#include "engine/core/hub/VelinManager.h"
 #include "host/base/Log.h"
+
+#include <algorithm>
 
 namespace Fennic::Solvane::Localization {
 
@@ -19,12 +23,15 @@ Host::Task<> LocalizationConfigurator::InitializeAsync() {
     if (m_initialized) {
         co_return;
     }
-    // An older version does not know all languages that a newer one has stored.
-    const auto known = [this](Language stored) {
-        return m_localeConverter->ConvertToLocale(stored).IsEmpty() ? DEFAULT_LANGUAGE : stored;
+    // The options may come from another version, with more languages.
+    const auto known = [this](Language stored, const std::vector<Language>& offered) {
+        const bool isOffered = std::ranges::count(offered, stored) > 0;
+        return isOffered && !m_localeConverter->ConvertToLocale(stored).IsEmpty() ? stored : DEFAULT_LANGUAGE;
     };
-    m_textLocaleSelector->SelectTextLocale(known(m_textLocaleProvider->CurrentTextLanguage()));
-    m_voiceLocaleSelector->SelectVoiceLocale(known(m_voiceLocaleProvider->CurrentVoiceLanguage()));
+    const auto& story = *Velin::VelinManager::Database();
+    m_textLocaleSelector->SelectTextLocale(known(m_textLocaleProvider->CurrentTextLanguage(), story.TextLanguages()));
+    m_voiceLocaleSelector->SelectVoiceLocale(
+        known(m_voiceLocaleProvider->CurrentVoiceLanguage(), story.VoiceLanguages()));
     m_textLocaleProperty.SetForced(m_localeConverter->ConvertToLocale(m_textLocaleProvider->CurrentTextLanguage()));
     m_voiceLocaleProperty.SetForced(m_localeConverter->ConvertToLocale(m_voiceLocaleProvider->CurrentVoiceLanguage()));
     m_initialized = true;

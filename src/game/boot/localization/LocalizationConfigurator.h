@@ -15,8 +15,8 @@ namespace Fennic::Solvane::Localization {
 
 class LocalizationConfigurator {
 public:
-    /// The language for a locale that has no row in the conversion table, for a stored language that has none, and for
-    /// one whose texts cannot be read at the start.
+    /// The language for a locale that has no row in the conversion table, for a stored language that has none or that
+    /// the story does not offer, and for one whose texts cannot be read at the start.
     static constexpr Language DEFAULT_LANGUAGE = Language::English;
 
     LocalizationConfigurator(Host::Ref<ILocaleConverter> localeConverter,

@@ -27,11 +27,13 @@ Velin::StateConfig& Options() {
     return *VelinManager::States()->Config();
 }
 
-/// An English device whose table has no row for Korean. The engine is ready, and nobody has started the configurator.
+/// An English device whose table has no row for Korean, in a story without Spanish texts. The engine is ready, and
+/// nobody has started the configurator.
 struct WithoutKorean : ChangedStory {
     explicit WithoutKorean(const Edit& more = {"project.json", "", ""})
-        : ChangedStory(
-              {{"boot/services/localization.json", R"({ "locale": "ko", "language": "Korean" },)", ""}, more}) {
+        : ChangedStory({{"boot/services/localization.json", R"({ "locale": "ko", "language": "Korean" },)", ""},
+                        {"story/main.json", R"("Spanish", )", ""},
+                        more}) {
         Open({});
         EXPECT_THROW(Service<ILocaleConverter>().ConvertToLocale(Language::English),
                      LocalizationInitializationException);
@@ -51,7 +53,8 @@ TEST(LocalizationConfigurator, StartsWithTheStoredLanguage) {
         Language stored;
         std::string published, shown;
     };
-    for (const Case& each : {Case{Language::French, "fr", "fr"}, Case{Language::Korean, "en", "en"}}) {
+    for (const Case& each : {Case{Language::French, "fr", "fr"}, Case{Language::Korean, "en", "en"},
+                             Case{Language::Spanish, "en", "en"}}) {
         WithoutKorean game;
         auto& configurator = Service<LocalizationConfigurator>();
         Options().LanguageText = each.stored;
@@ -66,7 +69,7 @@ TEST(LocalizationConfigurator, StartsWithTheStoredLanguage) {
 
         EXPECT_EQ(published, std::vector{each.published});
         EXPECT_EQ(Localisation::Selected().code, each.shown);
-        EXPECT_EQ(Options().LanguageText, each.stored == Language::Korean ? Language::English : each.stored);
+        EXPECT_EQ(Options().LanguageText, each.shown == "en" ? Language::English : each.stored);
         EXPECT_EQ(configurator.VoiceLocaleProperty().Value().code, "en");
     }
 }
