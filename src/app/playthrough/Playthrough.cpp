@@ -3,6 +3,8 @@
 #include "app/playthrough/Body.h"
 #include "app/playthrough/SimulatedPlayer.h"
 #include "app/playthrough/words/AllWords.h"
+#include "engine/core/contracts/IVelinSceneController.h"
+#include "engine/core/contracts/Neighbours.h"
 #include "engine/core/hub/VelinManager.h"
 #include "engine/state/VelinStateController.h"
 #include "host/base/ReadText.h"
@@ -39,6 +41,13 @@ void ReadStart(Arguments arguments, GameStart& start) {
     } else if (arguments != "empty saves") {
         throw Host::FormatException(
             "A game starts with empty saves, a node, a scene, a language, the headset or debug.");
+    }
+}
+
+/// The game itself notices only later that it cannot go there. By then, a short script would be over.
+void RequirePlace(const GameStart& start) {
+    if (!start.scene.empty() && !Velin::Neighbours::Need<Velin::IVelinSceneController>().SceneExists(start.scene)) {
+        throw PlaythroughException(fmt::format("There is no scene {}.", start.scene));
     }
 }
 
@@ -199,6 +208,7 @@ const Words& Playthrough::ReadyWords() {
         if (!isReady.Result()) {
             throw PlaythroughException("The engine did not start.");
         }
+        RequirePlace(m_start);
         AddAllWords(m_words.emplace());
         if (m_addWords) {
             m_addWords(*m_words);

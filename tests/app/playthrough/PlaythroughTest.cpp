@@ -55,6 +55,7 @@ TEST(Playthrough, NamesTheLineAtWhichItFails) {
         {"error:", R"(Line 1, "error: ": Without a text it would excuse any error.)"},
         {"error: Fire", R"(The error "Fire" did not come.)"},
         {"wait: 1\nwalk", R"(Line 2, "walk", has no colon.)"},
+        {"start: scene Nowhere", "There is no scene Nowhere."},
     };
     for (const auto& [script, complaint] : cases) {
         try {
