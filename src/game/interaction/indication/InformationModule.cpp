@@ -8,6 +8,7 @@
 namespace Fennic::InteractableObject {
 
 using Platform::VRDefine::HandType;
+using Solvane::Interaction::PlayerHands::SideOf;
 
 void InformationModule::Initialize(const Host::Ref<Velin::BaseEntityAddonRenderer>& addOn,
                                    const Host::Ref<Solvane::Item::IItem>& itemData) {
@@ -15,17 +16,21 @@ void InformationModule::Initialize(const Host::Ref<Velin::BaseEntityAddonRendere
     m_IsEnabled = static_cast<bool>(itemData);
 }
 
-void InformationModule::SetIsHeld(const Host::InteractionArgs& args, bool isHeld) {
-    if (Solvane::Interaction::PlayerHands::SideOf(args.interactor) == HandType::Right) {
-        m_IsSelectEntered = isHeld;
-    }
+void InformationModule::OnSelectEntering(const Host::SelectEnterArgs& args) {
+    const HandType hand = SideOf(args.interactor);
+    m_IsSelectEntered = hand != HandType::None;
+    m_hand = m_IsSelectEntered ? hand : m_hand;  // a socket presses no trigger
+}
+
+void InformationModule::OnSelectExiting(const Host::SelectExitArgs& args) {
+    m_IsSelectEntered &= SideOf(args.interactor) != m_hand;
 }
 
 void InformationModule::Update() {
     if (!m_IsEnabled || !(m_IsSelectEntered || m_IsActive)) {
         return;
     }
-    const bool isAskedFor = GameState::IsTriggerPressed(HandType::Right) && GameState::HasOwnRightHand();
+    const bool isAskedFor = GameState::IsTriggerPressed(m_hand) && GameState::HasOwnRightHand();
     if (isAskedFor != m_IsActive) {
         Show(isAskedFor);
     }

@@ -1,10 +1,11 @@
-// Shows moving lines and a glowing rim on an item while the right hand holds it and presses the trigger. Once visible,
-// they stay until the trigger is released. It works only for an `InteractableObject` with an item holder beside it, and
+// Shows moving lines and a glowing rim on an item while a hand holds it and presses the trigger. Once visible, they
+// stay until that trigger is released. It works only for an `InteractableObject` with an item holder beside it, and
 // only while the player wears avatar 100.
 #pragma once
 
 #include "host/base/Color.h"
 #include "host/interaction/InteractionArgs.h"
+#include "platform/VRDefine.h"
 
 namespace Fennic::Velin {
 class BaseEntityAddonRenderer;
@@ -27,14 +28,13 @@ public:
                     const Host::Ref<Solvane::Item::IItem>& itemData);
     void Update();
 
-    void OnSelectEntering(const Host::SelectEnterArgs& args) { SetIsHeld(args, true); }
-    void OnSelectExiting(const Host::SelectExitArgs& args) { SetIsHeld(args, false); }
+    void OnSelectEntering(const Host::SelectEnterArgs& args);
+    void OnSelectExiting(const Host::SelectExitArgs& args);
 
     /// Whether the effect shows.
     bool Active() const { return m_IsActive; }
 
 private:
-    void SetIsHeld(const Host::InteractionArgs& args, bool isHeld);
     void Show(bool isActive);
 
     static constexpr Host::Color Blue{0.2458025f, 0.4642937f, 1.304119f};
@@ -50,7 +50,8 @@ private:
 
     Host::Ref<Velin::BaseEntityAddonRenderer> m_AddonRenderer;
     bool m_IsEnabled = false;
-    bool m_IsSelectEntered = false;  // by the right hand
+    Platform::VRDefine::HandType m_hand{};  // the last that took it
+    bool m_IsSelectEntered = false;         // that hand still holds it
     bool m_IsActive = false;
 };
 

@@ -217,7 +217,7 @@ TEST(InteractableObject, AnswersASocketWithNothing) {
     EXPECT_EQ(rig.Flags(), (std::array{0, 0, 0}));
 }
 
-TEST(InteractableObject, ShowsItsInformationToTheRightTriggerAlone) {
+TEST(InteractableObject, ShowsItsInformationToTheTriggerOfTheHandThatTookIt) {
     FullRig rig;
     const auto shows = [&] {
         const bool isDrawn = rig.MaterialOf("All").GetVector("_InformationIndicateParam").y == 30;
@@ -227,6 +227,9 @@ TEST(InteractableObject, ShowsItsInformationToTheRightTriggerAlone) {
     rig.Take(Front, Hand::Left);
     rig.SetTrigger(true, Hand::Right);
     EXPECT_FALSE(shows());
+    rig.SetTrigger(true, Hand::Left);
+    EXPECT_TRUE(shows());
+    rig.SetTrigger(false, Hand::Left);
     rig.Leave(Hand::Left);
     rig.Wait(0.2);
     rig.Take(Front);
