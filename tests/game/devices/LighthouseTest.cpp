@@ -1,4 +1,5 @@
 #include "engine/core/hub/ParamStartGame.h"
+#include "engine/text/windows/UITextWindow.h"
 #include "game/devices/DeviceRig.h"
 
 namespace Fennic::Solvane {
@@ -80,7 +81,11 @@ TEST(Lighthouse, CanBeSolvedAfterComingBackHalfwayAndLeftWithTheCapInHand) {
         info menu:
         push: ArchivePanel
         paper: 110390
-        finds: Detail
+        finds: Detail)");
+    const auto lines = Host::SceneObject::FindAll<Velin::UITextWindow>();
+    EXPECT_TRUE(std::ranges::all_of(lines, [](const auto& line) { return line->Alpha() == 0; }));
+
+    back.player.Play(R"(
         info menu:
         walk to: LampRoom
         walk to: AtTheLock
