@@ -255,8 +255,7 @@ TEST(PsychometryProxy, MayLeadThroughOthersButNotInACircle) {
 
 TEST(PsychometryHoverPlayer, ReadsOnlyStaticObjectsAndItsCancelTakesThemFromEveryHand) {
     ControlRig rig(R"(
-        {"$template": "Reading/Readable", "$name": "Vase", "$position": [0, 1.3, 0.5],
-         "$components": [{"$type": "SimpleInteractable", "$part": true, "m_SelectMode": "Several"}]},
+        {"$template": "Reading/Readable", "$name": "Vase", "$position": [0, 1.3, 0.5]},
         {"$template": "Reading/Readable", "$name": "Jug", "$position": [0.6, 1.3, 0.5],
          "$components": [{"$type": "PsychometryObject", "$part": true, "m_isStatic": false}]},
         {"$components": [{"$type": "PsychometryHoverPlayer", "m_interactor": "Permanent#leftPalm",
@@ -269,7 +268,8 @@ TEST(PsychometryHoverPlayer, ReadsOnlyStaticObjectsAndItsCancelTakesThemFromEver
 
     rig.PutHand(Here, Left);
     rig.PutHand(Here);
-    rig.Play("grip: both\nholds: LeftHand Vase\nholds: RightHand Vase");
+    rig.Play("grip: both\nholds: LeftHand Vase\nholds: RightHand Vase\nhold trigger: left\nwait: 0.5");
+    EXPECT_GT(rig.The<PsychometryIndicator>("Vase")->ProgressRate(), 0.4f) << "either hand can read what both hold";
     player->RequestSelectCancel();
     EXPECT_EQ(rig.Heard(), "onHoverEnterd onSelectEntered onSelectExited");
     EXPECT_FALSE(rig.The<Host::Interactable>("Vase")->IsSelected());
