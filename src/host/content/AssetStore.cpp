@@ -96,7 +96,6 @@ void AssetEntry::Forget() {
     DestroyNow(object.get());
     object = nullptr;
     loading.reset();
-    whenMade.clear();
     isComplete = false;
     m_ownReferences = -1;
 }
@@ -241,61 +240,46 @@ Task<> AssetStore::BuildByLoaderAsync(AssetEntry& entry, Loader loader) {
     entry.NoteOwnReferences();
 }
 
+// The objects come first, and then their fields: assets that these refer to may refer to the template in turn.
 Task<> AssetStore::BuildTemplateAsync(AssetEntry& entry) {
-    const auto json =
-        std::make_shared<const JsonTree>(co_await m_queue.ReadAsync([&] { return ReadJson(entry.file); }, &entry));
-    const auto ids = std::make_shared<ObjectIds>();
-    const auto reader = std::make_shared<TreeReader>(*this, entry.file, Stage::Running().templates, *ids);
-    reader->FindMissingOf(*json, {});
-    co_await reader->LoadMissingAsync(&entry);
-    entry.object = reader->BuildObject(*json, nullptr, {}).shared_from_this();
-    reader->ReadFields();
-    entry.NoteOwnReferences(ids->size());
-    for (const auto& readAgain : std::exchange(entry.whenMade, {})) {
-        readAgain();
-    }
-    const auto read = [json, ids, reader, object = Ref<Object>(entry.object.get())] {
-        if (object) {
-            reader->ReadFields();
-        }
-    };
-    if (co_await reader->LoadMissingAsync(&entry, read)) {
-        read();
-    }
+    const auto json = co_await m_queue.ReadAsync([&] { return ReadJson(entry.file); }, &entry);
+    ObjectIds ids;
+    TreeReader reader(*this, entry.file, Stage::Running().templates, ids);
+    reader.FindTemplatesOf(json, {});
+    co_await reader.LoadMissingAsync(&entry);
+    entry.object = reader.BuildObject(json, nullptr, {}).shared_from_this();
+    do {
+        reader.ReadFields();
+        entry.NoteOwnReferences(ids.size());
+    } while (co_await reader.LoadMissingAsync(&entry));
 }
 
 Task<> AssetStore::BuildRecordAsync(AssetEntry& entry) {
-    const auto json =
-        std::make_shared<const JsonTree>(co_await m_queue.ReadAsync([&] { return ReadJson(entry.file); }, &entry));
-    const std::string named = TextMember(*json, "$type");
+    const auto json = co_await m_queue.ReadAsync([&] { return ReadJson(entry.file); }, &entry);
+    const std::string named = TextMember(json, "$type");
     const Type* const type = named.empty() ? &entry.KnownType() : Types().Find(named);
     if (!type || !type->DerivesFrom(entry.KnownType().Info())) {
         throw SerializationException(fmt::format("{} is no {}.", entry.file, entry.typeName), named);
     }
     entry.object = type->CreateObject();
     entry.object->SetObjectName(entry.Name());
-    const auto reader = std::make_shared<ContentReader>(entry.file, *this);
-    const auto read = [json, type, reader, object = Ref<Object>(entry.object.get())] {
-        if (object) {
-            reader->ReadFields(*json, *type, dynamic_cast<void*>(object.Get()), {});
-        }
-    };
-    read();
-    entry.NoteOwnReferences(1);
-    if (co_await LoadMissingAsync(*reader, &entry, read)) {
-        read();
-    }
+    ContentReader reader(entry.file, *this);
+    do {
+        reader.ReadFields(json, *type, dynamic_cast<void*>(entry.object.get()), {});
+        entry.NoteOwnReferences();
+    } while (co_await LoadMissingAsync(reader, &entry));
     if (auto* const loaded = dynamic_cast<LoadedAsset*>(entry.object.get())) {
         loaded->OnLoaded();
     }
 }
 
-Task<bool> AssetStore::LoadMissingAsync(ContentReader& reader, AssetEntry* entry, std::function<void()> readAgain) {
+Task<bool> AssetStore::LoadMissingAsync(ContentReader& reader, AssetEntry* entry) {
     std::vector<std::pair<AssetEntry*, Task<>>> loads;
     for (AssetEntry* const missing : reader.TakeMissing()) {
         if (entry && WaitsFor(*missing, *entry)) {  // they name each other in a circle, and one of them has to go on
-            if (readAgain && !missing->object) {
-                missing->whenMade.push_back(readAgain);
+            if (entry->object && !missing->object) {
+                reader.Report({}, fmt::format("{} cannot be named here: a template that it copies needs this asset.",
+                                              missing->address));
             }
             continue;
         }

@@ -30,12 +30,11 @@ public:
     std::string typeName;
     std::vector<std::string> labels;
 
-    std::shared_ptr<Object> object;               // set while it is still loading, as soon as others can refer to it
-    std::optional<Task<>> loading;                // set by the first request
-    std::vector<AssetEntry*> awaited;             // the assets that its loading waits for
-    std::vector<std::function<void()>> whenMade;  // read those again that name it, and were loaded before its object
-    bool isComplete = false;                      // it is loaded, and so is everything that it refers to
-    int handles = 0;                              // the asset is not dropped while there are any
+    std::shared_ptr<Object> object;    // set while it is still loading, as soon as others can refer to it
+    std::optional<Task<>> loading;     // set by the first request
+    std::vector<AssetEntry*> awaited;  // the assets that its loading waits for
+    bool isComplete = false;           // it is loaded, and so is everything that it refers to
+    int handles = 0;                   // the asset is not dropped while there are any
 
     /// The last part of the address.
     std::string Name() const;
@@ -94,8 +93,8 @@ public:
     Ref<Object> LoadNow(AssetEntry& entry);
 
     /// Loads the assets that the reader found missing. Returns false if there were none. `entry` is the asset that is
-    /// being read, or null for a scene. If one of them has to wait for this asset instead, `readAgain` follows later.
-    Task<bool> LoadMissingAsync(ContentReader& reader, AssetEntry* entry, std::function<void()> readAgain = {});
+    /// being read, or null for a scene.
+    Task<bool> LoadMissingAsync(ContentReader& reader, AssetEntry* entry);
 
     /// Keeps an asset that was made while the program runs.
     void Keep(std::shared_ptr<Object> object) { m_made.push_back(std::move(object)); }

@@ -5,7 +5,6 @@
 #include "host/content/AssetStore.h"
 #include "host/content/JsonLines.h"
 #include "host/content/OperationChoice.h"
-#include "host/frame/Finally.h"
 #include "host/objects/AuthoredEvent.h"
 #include "host/objects/SceneObject.h"
 #include "host/objects/Stage.h"
@@ -48,22 +47,7 @@ ContentReader::~ContentReader() {
     }
 }
 
-// Reads each field into a value that nobody needs. Problems are reported when the object is read.
-void ContentReader::FindMissing(const JsonTree& component) {
-    const Finally restore([this] { m_isLookingAhead = false; });
-    m_isLookingAhead = true;
-    const Type* const type = FindType(TextMember(component, "$type"), {});
-    for (const auto& [name, json] : component.items()) {
-        if (const ValueType* const field = type ? type->TypeOfField(name) : nullptr) {
-            Read(json, *field, field->Create().get(), {});
-        }
-    }
-}
-
 void ContentReader::Report(const JsonPath& path, std::string_view problem) {
-    if (m_isLookingAhead) {
-        return;
-    }
     const std::string place = path.ToText();
     if (m_reported.insert(fmt::format("{}: {}", place, problem)).second) {
         Log::Error(fmt::format("{}: {}", PlaceInJson(m_file, place, problem), problem));
@@ -73,9 +57,6 @@ void ContentReader::Report(const JsonPath& path, std::string_view problem) {
 void ContentReader::ReadReference(const std::string& name, const ReferenceType& type, void* value,
                                   const JsonPath& path) {
     const bool isObject = name.find('#') != std::string::npos;
-    if (isObject && m_isLookingAhead) {
-        return;
-    }
     Object* const object = isObject ? FindObject(name, path) : FindAsset(name, type.Target(), path);
     if (object && !SetReference(type, value, *object)) {
         Report(path, fmt::format("{} neither is nor has a {}.", name, ShortTypeText(type.Target())));
@@ -99,7 +80,7 @@ Object* ContentReader::FindObject(const std::string& name, const JsonPath& path)
     return ids->at(id).Get();
 }
 
-Object* ContentReader::FindAsset(const std::string& key, const std::type_info& type, const JsonPath& path) {
+AssetEntry* ContentReader::FindEntry(const std::string& key, const std::type_info& type, const JsonPath& path) {
     bool isKnown = false;
     AssetEntry* const entry = m_assets.Find(key, type, &isKnown);
     if (!entry) {
@@ -109,11 +90,16 @@ Object* ContentReader::FindAsset(const std::string& key, const std::type_info& t
     }
     if (m_held.insert(entry).second) {
         ++entry->handles;
+        if (!entry->isComplete) {
+            m_missing.push_back(entry);
+        }
     }
-    if (!entry->isComplete) {
-        m_missing.insert(entry);
-    }
-    return entry->object.get();
+    return entry;
+}
+
+Object* ContentReader::FindAsset(const std::string& key, const std::type_info& type, const JsonPath& path) {
+    const AssetEntry* const entry = FindEntry(key, type, path);
+    return entry ? entry->object.get() : nullptr;
 }
 
 bool ContentReader::HasTemplate(const std::string& key) const {
@@ -121,7 +107,8 @@ bool ContentReader::HasTemplate(const std::string& key) const {
 }
 
 const SceneObject* ContentReader::FindTemplate(const std::string& key, const JsonPath& path) {
-    return dynamic_cast<const SceneObject*>(FindAsset(key, typeid(SceneObject), path));
+    const AssetEntry* const entry = FindEntry(key, typeid(SceneObject), path);
+    return entry && entry->isComplete ? dynamic_cast<const SceneObject*>(entry->object.get()) : nullptr;
 }
 
 void ContentReader::ReadEvent(const JsonTree& json, const EventType& type, void* value, const JsonPath& path) {
@@ -132,10 +119,6 @@ void ContentReader::ReadEvent(const JsonTree& json, const EventType& type, void*
     std::vector<AuthoredCall> calls;
     int index = 0;
     for (const JsonTree& call : json) {
-        if (m_isLookingAhead) {
-            FindAsset(TextMember(call, "with"), typeid(Object), path);
-            continue;
-        }
         ReadCall(call, event, calls, {&path, {}, index++});
     }
     event.SetCalls(std::move(calls));

@@ -10,6 +10,7 @@
 #include <string_view>
 #include <unordered_map>
 #include <utility>
+#include <vector>
 
 namespace Host {
 
@@ -31,15 +32,12 @@ public:
     ContentReader& operator=(const ContentReader&) = delete;
     ~ContentReader() override;
 
-    /// Returns the assets that the fields refer to and that are not loaded yet. After loading them, read the fields
-    /// again.
-    std::set<AssetEntry*> TakeMissing() { return std::exchange(m_missing, {}); }
+    /// Returns the assets that were found since the last call and are not loaded yet. After loading them, read the
+    /// fields again.
+    std::vector<AssetEntry*> TakeMissing() { return std::exchange(m_missing, {}); }
 
     /// From now on, the fields cannot refer to objects of other scenes: those will be gone.
     void IgnoreOtherScenes() { m_knowsOtherScenes = false; }
-
-    /// Only looks for the assets to which the fields of a component will refer.
-    void FindMissing(const JsonTree& component);
 
     /// Returns null if the template is not loaded yet, or if there is none, which is reported.
     const SceneObject* FindTemplate(const std::string& key, const JsonPath& path);
@@ -56,6 +54,7 @@ protected:
 
 private:
     Object* FindObject(const std::string& name, const JsonPath& path);
+    AssetEntry* FindEntry(const std::string& key, const std::type_info& type, const JsonPath& path);
     Object* FindAsset(const std::string& key, const std::type_info& type, const JsonPath& path);
     void ReadCall(const JsonTree& json, AnyAuthoredEvent& event, std::vector<AuthoredCall>& calls,
                   const JsonPath& path);
@@ -64,9 +63,8 @@ private:
     AssetStore& m_assets;
     const ObjectIds* m_ids;
     std::set<AssetEntry*> m_held;
-    std::set<AssetEntry*> m_missing;
+    std::vector<AssetEntry*> m_missing;
     std::set<std::string> m_reported;
-    bool m_isLookingAhead = false;
     bool m_knowsOtherScenes = true;
 };
 

@@ -44,7 +44,7 @@ Task<Scene> SceneLoader::LoadAsync(std::string name, std::string file, Scenes::M
     const auto services = reader.ReadServices(json);
     const Installers installers = co_await LoadInstallersAsync(services.installers);
     const auto& objects = MemberOf(json, "$objects");
-    reader.FindMissing(objects, {nullptr, "$objects"});
+    reader.FindTemplates(objects, {nullptr, "$objects"});
     co_await reader.LoadMissingAsync(nullptr);
     const Finally undo([&] {
         if (!record->isLive) {  // it has failed halfway, or the program ends
@@ -76,10 +76,12 @@ Task<> SceneLoader::BuildAsync(TreeReader& reader, const nlohmann::json& objects
         reader.BuildEntry(json, nullptr, {&path, {}, index++});
         co_await m_assets.Queue().GoOnAsync();
     }
-    for (const TreeReader::Listed& component : reader.Components()) {
-        reader.ReadFieldsOf(component);
-        co_await m_assets.Queue().GoOnAsync();
-    }
+    do {
+        for (const TreeReader::Listed& component : reader.Components()) {
+            reader.ReadFieldsOf(component);
+            co_await m_assets.Queue().GoOnAsync();
+        }
+    } while (co_await reader.LoadMissingAsync(nullptr));
 }
 
 /// Has a worker do what would otherwise hold up the scene's first frames.

@@ -44,21 +44,18 @@ void TreeReader::ReportMissingInstallers(const std::vector<std::string>& keys, c
     }
 }
 
-void TreeReader::FindMissing(const JsonTree& objects, const JsonPath& path) {
+void TreeReader::FindTemplates(const JsonTree& objects, const JsonPath& path) {
     int index = 0;
     for (const JsonTree& json : objects) {
-        FindMissingOf(json, {&path, {}, index++});
+        FindTemplatesOf(json, {&path, {}, index++});
     }
 }
 
-void TreeReader::FindMissingOf(const JsonTree& object, const JsonPath& path) {
+void TreeReader::FindTemplatesOf(const JsonTree& object, const JsonPath& path) {
     if (const std::string key = TextMember(object, "$template"); !key.empty()) {
         m_reader.FindTemplate(key, path);
     }
-    for (const JsonTree& component : MemberOf(object, "$components")) {
-        m_reader.FindMissing(component);
-    }
-    FindMissing(MemberOf(object, "$children"), {&path, "$children"});
+    FindTemplates(MemberOf(object, "$children"), {&path, "$children"});
 }
 
 void TreeReader::ReadFields() {

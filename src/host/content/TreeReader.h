@@ -18,10 +18,12 @@
 //
 // A template is a file with one such object; a scene may also name "$installers" and whose "$services" it uses.
 //
-//     reader.FindMissing(objects, path);
+//     reader.FindTemplates(objects, path);
 //     co_await reader.LoadMissingAsync(nullptr);
 //     reader.BuildObjects(objects, nullptr, path);
-//     reader.ReadFields();
+//     do {
+//         reader.ReadFields();
+//     } while (co_await reader.LoadMissingAsync(nullptr));
 #pragma once
 
 #include "host/content/AssetStore.h"
@@ -30,9 +32,7 @@
 
 #include <nlohmann/json_fwd.hpp>
 
-#include <functional>
 #include <string>
-#include <utility>
 #include <vector>
 
 namespace Host {
@@ -56,18 +56,16 @@ public:
     /// For a scene that replaces all others.
     void IgnoreOtherScenes() { m_reader.IgnoreOtherScenes(); }
 
-    /// Finds the assets that a list of objects needs, or with `FindMissingOf` the one object of a template.
-    void FindMissing(const JsonTree& objects, const JsonPath& path);
-    void FindMissingOf(const JsonTree& object, const JsonPath& path);
+    /// Finds the templates that a list of objects copies, or with `FindTemplatesOf` the one object of a template.
+    void FindTemplates(const JsonTree& objects, const JsonPath& path);
+    void FindTemplatesOf(const JsonTree& object, const JsonPath& path);
 
-    /// Loads the assets that were found missing. Returns false if there were none. `entry` is the template that is
-    /// being built, or null for a scene.
-    Task<bool> LoadMissingAsync(AssetEntry* entry, std::function<void()> readAgain = {}) {
-        return m_assets.LoadMissingAsync(m_reader, entry, std::move(readAgain));
-    }
+    /// Loads the assets that were found missing, by these or by `ReadFields`. Returns false if there were none. `entry`
+    /// is the template that is being built, or null for a scene.
+    Task<bool> LoadMissingAsync(AssetEntry* entry) { return m_assets.LoadMissingAsync(m_reader, entry); }
 
     /// Builds the objects without their fields. `ReadFields` follows once all objects exist, so that references can
-    /// reach every one of them. The JSON has to outlive the reader.
+    /// reach every one of them, and again whenever assets were missing. The JSON has to outlive the reader.
     void BuildObjects(const JsonTree& objects, Transform* parent, const JsonPath& path);
     SceneObject& BuildObject(const JsonTree& object, Transform* parent, const JsonPath& path);
     void ReadFields();

@@ -1,10 +1,14 @@
 #include "host/content/Assets.h"
 
 #include "TestWorld.h"
+#include "host/base/Log.h"
+#include "host/base/LogMessage.h"
+#include "host/content/AssetStore.h"
 #include "host/content/Scenes.h"
 #include "host/frame/Cancellation.h"
 #include "host/frame/Worker.h"
 #include "host/objects/Destruction.h"
+#include "host/streams/Stream.h"
 
 #include <gtest/gtest.h>
 
@@ -123,6 +127,21 @@ TEST_F(AssetTest, AssetsMayNameEachOther) {
     const auto alto = Load<Singer>("Alto");
     EXPECT_EQ(alto->m_partner->m_partner, alto);
     EXPECT_EQ(alto->m_song->m_singer, alto->Self());
+}
+
+TEST_F(AssetTest, ATemplateCannotNameWhatCopiesIt) {
+    m_content.Write("catalogue.json", R"([{"address": "Choir", "file": "choir.json", "type": "SceneObject"},
+                                          {"address": "Soloist", "file": "soloist.json", "type": "SceneObject"}])");
+    m_content.Write("choir.json", R"({"$children": [{"$template": "Soloist"}]})");
+    m_content.Write("soloist.json", R"({"$components": [{"$type": "Singer", "m_partner": "Choir"}]})");
+    AssetStore::Running().AddCatalogue(m_content.Folder() + "/catalogue.json");
+    std::string log;
+    const Subscription logging =
+        Log::MessagesAsObservable().Subscribe([&](const LogMessage& message) { log += message.text; });
+
+    const auto choir = Load<SceneObject>("Choir");
+    EXPECT_TRUE(choir->Place()->Children()[0]->Self()->Get<Singer>());
+    EXPECT_NE(log.find("Choir cannot be named here"), log.npos) << log;
 }
 
 TEST_F(AssetTest, UnknownKeysAreAnErrorOfTheirOwn) {
