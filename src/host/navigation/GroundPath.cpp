@@ -1,39 +1,44 @@
 #include "host/navigation/GroundPath.h"
 
-#include <DetourCommon.h>
+#include "host/base/Math.h"
 
+#include <algorithm>
 #include <array>
+#include <limits>
 
 namespace Host {
 namespace {
 
 constexpr int LongestPath = 512;  // in polygons
-constexpr int MostCorners = 256;
+constexpr int MostPoints = 2 * LongestPath;
 
-glm::vec3 FromDetour(const float* point) {
-    return {point[0], point[1], point[2]};
+/// Seen from above, in metres.
+float DistanceToLine(const glm::vec3& point, const glm::vec3& from, const glm::vec3& to) {
+    const glm::vec3 level(1, 0, 1);
+    const glm::vec3 line = (to - from) * level;
+    const glm::vec3 way = (point - from) * level;
+    const float length2 = glm::dot(line, line);
+    const float share = length2 > 0 ? Clamp(glm::dot(way, line) / length2, 0, 1) : 0;
+    return glm::distance(way, line * share);
 }
 
 }  // namespace
 
 GroundPath::GroundPath(const GroundMesh& ground, const GroundMesh::Spot& start, std::uint32_t areaMask) {
-    m_corridor.init(LongestPath);
     Restart(ground, start, areaMask);
 }
 
 void GroundPath::Restart(const GroundMesh& ground, const GroundMesh::Spot& start, std::uint32_t areaMask) {
     m_ground = &ground;
     m_filter = GroundMesh::FilterFor(areaMask);
-    m_corridor.reset(start.polygon, &start.point.x);
-    m_corners.clear();
+    m_position = start;
+    m_ahead.clear();
     m_isBlocked = false;
 }
 
-glm::vec3 GroundPath::Position() const {
-    return FromDetour(m_corridor.getPos());
-}
-
 bool GroundPath::LeadTo(const glm::vec3& goal) {
+    m_goal = goal;
+    m_ahead.clear();
     std::optional<GroundMesh::Spot> end;
     for (float reach = 2; !end && reach < 2000; reach *= 8) {
         end = m_ground->Nearest(goal, glm::vec3(reach), m_filter);
@@ -41,10 +46,13 @@ bool GroundPath::LeadTo(const glm::vec3& goal) {
     if (!end) {
         return false;
     }
+    dtNavMeshQuery& query = m_ground->Query();
     std::array<dtPolyRef, LongestPath> polygons;
     int count = 0;
-    m_ground->Query().findPath(m_corridor.getFirstPoly(), end->polygon, m_corridor.getPos(), &end->point.x, &m_filter,
-                               polygons.data(), &count, LongestPath);
+    query.initSlicedFindPath(m_position.polygon, end->polygon, &m_position.point.x, &end->point.x, &m_filter,
+                             DT_FINDPATH_ANY_ANGLE);
+    query.updateSlicedFindPath(std::numeric_limits<int>::max(), nullptr);
+    query.finalizeSlicedFindPath(polygons.data(), &count, LongestPath);
     if (count == 0) {
         return false;
     }
@@ -52,74 +60,80 @@ bool GroundPath::LeadTo(const glm::vec3& goal) {
     m_isBlocked = last != end->polygon;
     if (m_isBlocked) {
         const glm::vec3 wanted = end->point;
-        m_ground->Query().closestPointOnPoly(last, &wanted.x, &end->point.x, nullptr);
+        query.closestPointOnPoly(last, &wanted.x, &end->point.x, nullptr);
     }
-    m_corridor.setCorridor(&end->point.x, polygons.data(), count);
-    FindCorners();
+
+    std::array<glm::vec3, MostPoints> points;
+    std::array<dtPolyRef, MostPoints> entered;
+    int pointCount = 0;
+    query.findStraightPath(&m_position.point.x, &end->point.x, polygons.data(), count, &points.data()->x, nullptr,
+                           entered.data(), &pointCount, MostPoints, DT_STRAIGHTPATH_ALL_CROSSINGS);
+    for (std::size_t i = 1; i < static_cast<std::size_t>(pointCount); ++i) {  // the first is the position
+        m_ahead.push_back({entered[i] ? entered[i] : last, points[i]});
+    }
     return true;
 }
 
-bool GroundPath::IsIntact() {
-    return m_corridor.isValid(LongestPath, &m_ground->Query(), &m_filter);
+bool GroundPath::IsIntact() const {
+    const auto isThere = [&](const GroundMesh::Spot& spot) {
+        return m_ground->Query().isValidPolyRef(spot.polygon, &m_filter);
+    };
+    return isThere(m_position) && std::ranges::all_of(m_ahead, isThere);
 }
 
-void GroundPath::FindCorners() {
-    std::array<glm::vec3, MostCorners> corners;
-    std::array<unsigned char, MostCorners> flags;
-    std::array<dtPolyRef, MostCorners> polygons;
-    const int count = m_corridor.findCorners(&corners.data()->x, flags.data(), polygons.data(), MostCorners,
-                                             &m_ground->Query(), &m_filter);
-    m_corners.assign(corners.begin(), corners.begin() + count);
+const glm::vec3& GroundPath::NextCorner() const {
+    constexpr float Noticeable = 0.01f;  // in metres; also how near a corner counts as passed
+    auto corner = m_ahead.begin();
+    while (corner + 1 != m_ahead.end() &&
+           DistanceToLine(corner->point, m_position.point, (corner + 1)->point) < Noticeable) {
+        ++corner;
+    }
+    return corner->point;
 }
 
 float GroundPath::Length() const {
     float length = 0;
-    glm::vec3 from = Position();
-    for (const glm::vec3& corner : m_corners) {
-        length += glm::distance(from, corner);
-        from = corner;
+    glm::vec3 from = m_position.point;
+    for (const GroundMesh::Spot& next : m_ahead) {
+        length += glm::distance(from, next.point);
+        from = next.point;
     }
     return length;
 }
 
 void GroundPath::Advance(float distance, const glm::vec3& aside) {
-    // `FindCorners` leaves out corners that are nearer than this, in metres. So a walker goes right up to such a
-    // corner: from just before it, its way would lead through the wall.
-    constexpr float Near = 0.01f;
-    glm::vec3 position = Position();
-    for (const glm::vec3& corner : m_corners) {
-        const float toCorner = glm::distance(position, corner);
-        if (toCorner > distance + Near) {
-            position += (corner - position) * (distance / toCorner);
+    constexpr float Rounding = 1e-4f;  // what is left of a way is never too short to have a direction
+    auto next = m_ahead.begin();
+    for (; next != m_ahead.end(); ++next) {
+        const float toNext = glm::distance(m_position.point, next->point);
+        if (toNext > distance + Rounding) {
+            m_position.point = Lerp(m_position.point, next->point, distance / toNext);
             break;
         }
-        position = corner;
-        distance = std::max(distance - toCorner, 0.0f);
-        // The straight line to a point behind the corner leads through the wall, and the position would stay here.
-        m_corridor.movePosition(&position.x, &m_ground->Query(), &m_filter);
+        distance = std::max(distance - toNext, 0.0f);
+        m_position = *next;
     }
-    m_corridor.movePosition(&position.x, &m_ground->Query(), &m_filter);
-    if (const glm::vec3 beside = Position() + aside; aside != glm::vec3(0) && IsFreeUpTo(beside)) {
-        m_corridor.movePosition(&beside.x, &m_ground->Query(), &m_filter);
-    }
-    // Looks for a shorter way through the polygons nearby. A walker that has stepped aside, or is on the edge between
-    // two polygons, could otherwise go to and fro for ever.
-    m_corridor.optimizePathTopology(&m_ground->Query(), &m_filter);
-    FindCorners();
-    // Just past a corner, the polygons can lead back to it, although the next one is in sight.
-    if (m_corners.size() > 1) {
-        constexpr float NoFurther = 0.01f;  // than that one: a longer look would end at the wall behind it
-        m_corridor.optimizePathVisibility(&m_corners[1].x, NoFurther, &m_ground->Query(), &m_filter);
-        FindCorners();
+    m_ahead.erase(m_ahead.begin(), next);
+    if (!m_ahead.empty() && aside != glm::vec3(0) && StepTo(m_position.point + aside)) {
+        LeadTo(m_goal);
     }
 }
 
-bool GroundPath::IsFreeUpTo(const glm::vec3& point) const {
+/// Moves the position straight to a point nearby, unless a wall is in the way.
+bool GroundPath::StepTo(const glm::vec3& point) {
+    std::array<dtPolyRef, 16> passed;
+    int count = 0;
     float reached = 0;  // the share of the way at which a wall stops it, or more than 1
     glm::vec3 wallNormal;
-    m_ground->Query().raycast(m_corridor.getFirstPoly(), m_corridor.getPos(), &point.x, &m_filter, &reached,
-                              &wallNormal.x, nullptr, nullptr, 0);
-    return reached > 1;
+    const dtNavMeshQuery& query = m_ground->Query();
+    query.raycast(m_position.polygon, &m_position.point.x, &point.x, &m_filter, &reached, &wallNormal.x, passed.data(),
+                  &count, static_cast<int>(passed.size()));
+    if (reached <= 1 || count == 0) {
+        return false;
+    }
+    m_position.polygon = passed[static_cast<std::size_t>(count - 1)];
+    query.closestPointOnPoly(m_position.polygon, &point.x, &m_position.point.x, nullptr);
+    return true;
 }
 
 }  // namespace Host

@@ -4,7 +4,7 @@
 
 #include "host/navigation/GroundMesh.h"
 
-#include <DetourPathCorridor.h>
+#include <DetourNavMeshQuery.h>
 
 #include <vector>
 
@@ -23,30 +23,37 @@ public:
     bool LeadTo(const glm::vec3& goal);
 
     /// Whether all ground along the path is as it was when the path was found.
-    bool IsIntact();
+    bool IsIntact() const;
 
     /// Whether the path ends before the goal, because something is in the way.
     bool IsBlocked() const { return m_isBlocked; }
 
     /// Removes the path. The position stays.
-    void Clear() { m_corners.clear(); }
+    void Clear() { m_ahead.clear(); }
 
-    const std::vector<glm::vec3>& Corners() const { return m_corners; }  // the corners ahead, the last one is the end
+    /// Whether there is nothing left to walk.
+    bool IsEmpty() const { return m_ahead.empty(); }
+
+    const glm::vec3& Position() const { return m_position.point; }
+
+    /// The length of what is left, in metres.
     float Length() const;
+
+    /// The end of the path, and the next point at which it turns, or also its end. Only for a path that is not empty.
+    const glm::vec3& End() const { return m_ahead.back().point; }
+    const glm::vec3& NextCorner() const;
 
     /// Moves the position along the path, by `distance` in metres, and from there by `aside`, if there is room.
     void Advance(float distance, const glm::vec3& aside);
 
-    glm::vec3 Position() const;
-
 private:
-    void FindCorners();
-    bool IsFreeUpTo(const glm::vec3& point) const;
+    bool StepTo(const glm::vec3& point);
 
     const GroundMesh* m_ground = nullptr;
     dtQueryFilter m_filter;
-    dtPathCorridor m_corridor;
-    std::vector<glm::vec3> m_corners;
+    GroundMesh::Spot m_position;
+    glm::vec3 m_goal{0};
+    std::vector<GroundMesh::Spot> m_ahead;  // the corners, and each point at which the path enters a polygon
     bool m_isBlocked = false;
 };
 

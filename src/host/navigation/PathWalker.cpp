@@ -9,6 +9,19 @@
 #include "host/objects/Transform.h"
 
 namespace Host {
+namespace {
+
+/// The highest speed from which a walker can still come to rest on the way that is left to it.
+float BrakingSpeed(float way, float acceleration, float seconds) {
+    // It aims a little further than it has to. If it came to rest at exactly the stopping distance, rounding could
+    // leave it just outside: too near to walk on, and too far to have arrived.
+    constexpr float Further = 0.001f;
+    way = std::max(way + Further, 0.0f);
+    const float speedOfAStep = acceleration * seconds / 2;
+    return std::min(std::sqrt(2 * acceleration * way + speedOfAStep * speedOfAStep) - speedOfAStep, way / seconds);
+}
+
+}  // namespace
 
 PathWalker::PathWalker() = default;
 
@@ -93,15 +106,15 @@ void PathWalker::SetAreaMask(std::uint32_t mask) {
 }
 
 bool PathWalker::HasPath() const {
-    return m_path && !m_path->Corners().empty();
+    return m_path && !m_path->IsEmpty();
 }
 
 glm::vec3 PathWalker::PathEnd() const {
-    return HasPath() ? OnSurface(m_path->Corners().back()) : NextPosition();
+    return HasPath() ? OnSurface(m_path->End()) : NextPosition();
 }
 
 glm::vec3 PathWalker::SteeringTarget() const {
-    return HasPath() ? OnSurface(m_path->Corners().front()) : NextPosition();
+    return HasPath() ? OnSurface(m_path->NextCorner()) : NextPosition();
 }
 
 float PathWalker::RemainingDistance() const {
@@ -148,29 +161,24 @@ void PathWalker::Walk(float seconds) {
         m_aside = 0;
         return;
     }
-    // It aims a little further than it has to. If it came to rest at exactly the stopping distance, rounding could
-    // leave it just outside: too near to walk on, and too far to have arrived.
-    constexpr float Further = 0.001f;
-    const float way = std::max(RemainingDistance() - m_stoppingDistance + Further, 0.0f);
-    const float speedOfAStep = m_acceleration * seconds / 2;
-    const float brakingSpeed =
-        std::min(std::sqrt(2 * m_acceleration * way + speedOfAStep * speedOfAStep) - speedOfAStep, way / seconds);
-    const glm::vec3 direction = Normalised(SteeringTarget() - m_path->Position());
-    m_desiredVelocity = direction * std::min(m_speed, brakingSpeed);
-
+    const glm::vec3 ahead = Normalised(m_path->NextCorner() - m_path->Position());
+    const float brakingSpeed = BrakingSpeed(RemainingDistance() - m_stoppingDistance, m_acceleration, seconds);
+    m_desiredVelocity = ahead * std::min(m_speed, brakingSpeed);
     const float wantedSpeed = m_isStopped ? 0 : glm::length(m_desiredVelocity);
     const float speed = MoveTowards(glm::length(m_velocity), wantedSpeed, m_acceleration * seconds);
+
     constexpr float Swerve = 2;  // how fast `m_aside` may change, per second
-    m_aside = MoveTowards(m_aside, NavigationWorld::Running().StepAside(*this, direction), Swerve * seconds);
-    const glm::vec3 aside = Normalised(glm::cross(Axis::Up, direction)) * m_aside;
-    const float speedAhead = speed / std::hypot(1.0f, glm::length(aside));
-    m_velocity = (direction + aside) * speedAhead;
+    m_aside = MoveTowards(m_aside, NavigationWorld::Running().StepAside(*this, ahead), Swerve * seconds);
+    const glm::vec3 aside = Normalised(glm::cross(Axis::Up, ahead)) * m_aside;
+    const float speedAhead = speed / std::hypot(1.0f, m_aside);
+    m_velocity = (ahead + aside) * speedAhead;
     if (speed > 0) {
         m_path->Advance(speedAhead * seconds, aside * speedAhead * seconds);
         Place()->SetPosition(NextPosition());
-    }
-    if (const glm::vec3 level = (direction + aside) * glm::vec3(1, 0, 1); m_turnsItself && speed > 0) {
-        Place()->SetRotation(RotateTowards(Place()->Rotation(), LookRotation(level), m_turnSpeed * seconds));
+        if (m_turnsItself) {
+            const glm::quat wanted = LookRotation((ahead + aside) * glm::vec3(1, 0, 1));
+            Place()->SetRotation(RotateTowards(Place()->Rotation(), wanted, m_turnSpeed * seconds));
+        }
     }
     m_knownPosition = Place()->Position();
 }

@@ -69,7 +69,6 @@ std::move_only_function<void()> WalkableGround::PrepareAhead() {
     return [this] { m_meshAhead = MeshOf(m_trianglesAhead); };
 }
 
-/// Loose things and persons are no ground, even those below its object.
 bool WalkableGround::Includes(const Ref<Collider>& collider) const {
     return collider->Place()->IsBelow(*Place()) && !collider->IsTrigger() && !collider->AttachedBody() &&
            !collider.As<CapsuleMover>();

@@ -34,6 +34,8 @@ private:
     std::unique_ptr<GroundMesh> Build();
     std::unique_ptr<GroundMesh> MeshOf(const std::vector<GroundTriangle>& triangles) const;
     std::vector<GroundTriangle> FindTriangles() const;
+
+    /// Whether the collider is part of the ground. Loose things and persons are not, even below its object.
     bool Includes(const Ref<Collider>& collider) const;
     std::move_only_function<void()> PrepareAhead() override;
 
