@@ -58,10 +58,7 @@ void Actor::Leave() {
 void Actor::WakeOthers() const {
     struct Wake : btBroadphaseAabbCallback {
         bool process(const btBroadphaseProxy* proxy) override {
-            auto& object = *static_cast<btCollisionObject*>(proxy->m_clientObject);
-            if (!object.isStaticOrKinematicObject()) {
-                object.activate();
-            }
+            static_cast<btCollisionObject*>(proxy->m_clientObject)->activate();  // ignored by all but free bodies
             return true;
         }
     } wake;

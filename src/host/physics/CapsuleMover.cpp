@@ -119,7 +119,6 @@ void Walk::GetFree() {
 }
 
 void Walk::Slide(btVector3 way, bool climbsSlopes) {
-    constexpr float Rounding = 1e-7f;
     const btVector3 wanted = way;
     btVector3 wallBefore(0, 0, 0);
     for (int round = 0; round < 4; ++round) {
@@ -139,7 +138,7 @@ void Walk::Slide(btVector3 way, bool climbsSlopes) {
             const btVector3 edge = wall.cross(wallBefore);
             way = edge.fuzzyZero() ? btVector3(0, 0, 0) : edge * (edge.dot(way) / edge.length2());
         }
-        if (way.dot(wanted) < -Rounding) {  // out of a corner, into which the next move would lead again
+        if (way.dot(wanted) <= 0) {  // what is left leads out of a corner, and the next move would lead back into it
             return;
         }
         wallBefore = wall;
