@@ -26,15 +26,21 @@ std::vector<float> ReadNumbers(const json& value) {
     return value.is_array() ? value.get<std::vector<float>>() : std::vector{value.get<float>()};
 }
 
+/// The two parts of a key: a time, and a value.
+std::pair<float, const json&> TimeAndValue(const json& key) {
+    if (key.size() != 2) {
+        throw FormatException("A key is a time and a value: " + key.dump());
+    }
+    return {key.at(0).get<float>(), key.at(1)};
+}
+
 JsonKey ReadKey(const json& key) {
     if (key.is_object()) {
         AllowMembers(key, {"t", "v", "in", "out", "inWeight", "outWeight"});
         return {key.at("t").get<float>(), ReadNumbers(key.at("v")), &key};
     }
-    if (key.size() != 2) {
-        throw FormatException("A key is a time and a value: " + key.dump());
-    }
-    return {key[0].get<float>(), ReadNumbers(key[1]), nullptr};
+    const auto& [time, value] = TimeAndValue(key);
+    return {time, ReadNumbers(value), nullptr};
 }
 
 /// The tangent from one key to the next in a style, where the author names none.
@@ -106,12 +112,14 @@ Gradient ReadGradient(const json& source) {
     AllowMembers(source, {"colors", "alphas"});
     std::vector<Gradient::ColorKey> colors;
     for (const auto& key : source.value("colors", json::array())) {
-        const auto rgb = key.at(1).get<std::array<float, 3>>();
-        colors.push_back({key.at(0).get<float>(), Color(rgb[0], rgb[1], rgb[2])});
+        const auto& [time, color] = TimeAndValue(key);
+        const auto rgb = color.get<std::array<float, 3>>();
+        colors.push_back({time, Color(rgb[0], rgb[1], rgb[2])});
     }
     std::vector<Gradient::AlphaKey> alphas;
     for (const auto& key : source.value("alphas", json::array())) {
-        alphas.push_back({key.at(0).get<float>(), key.at(1).get<float>()});
+        const auto& [time, alpha] = TimeAndValue(key);
+        alphas.push_back({time, alpha.get<float>()});
     }
     return {std::move(colors), std::move(alphas)};
 }

@@ -51,6 +51,10 @@ TEST(Curve, RunsThroughItsKeys) {
     }
 }
 
+TEST(Curve, RefusesKeysThatAreNoPair) {
+    EXPECT_THROW(ReadCurve(nlohmann::json::parse("[[0, 0, 90, 0], [1, 0, 0, 0]]")), FormatException);
+}
+
 TEST(Gradient, MixesColourAndAlphaApart) {
     EXPECT_EQ(Gradient().Evaluate(0.5f), Color(1, 1, 1));
 
@@ -64,6 +68,7 @@ TEST(Gradient, IsReadInItsOwnFormOnly) {
     const auto read = [](const char* text) { return ReadGradient(nlohmann::json::parse(text)); };
     EXPECT_EQ(read(R"({"colors": [[0, [1, 0, 0]]], "alphas": [[0, 0.5]]})").Evaluate(0), Color(1, 0, 0, 0.5f));
     EXPECT_THROW(read(R"({"m_alphas": [{"alpha": 0.5}]})"), FormatException);
+    EXPECT_THROW(read(R"({"alphas": [[0, 1, 0.5]]})"), FormatException);
 }
 
 }  // namespace

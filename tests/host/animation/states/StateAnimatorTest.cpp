@@ -1,6 +1,7 @@
 #include "host/animation/states/StateAnimator.h"
 
 #include "host/animation/AnimationTest.h"
+#include "host/base/Errors.h"
 #include "host/base/Math.h"
 #include "host/frame/Waits.h"
 #include "host/objects/Destruction.h"
@@ -180,6 +181,14 @@ TEST_F(StateAnimatorTest, ParametersDecideWhatFollows) {
         }
     }
     EXPECT_EQ(states, "Idle Open Open Wait Shaken Wait Wait ");
+}
+
+TEST_F(StateAnimatorTest, AConditionEndsWithItsNumber) {
+    EXPECT_THROW(Chart(R"({
+        "parameters": { "int": ["Level"], "bool": ["IsOpen"] },
+        "layers": [ { "start": "Idle", "states": { "Idle": {}, "Open": {} },
+                      "transitions": [ { "to": "Open", "when": ["Level >= 2 && IsOpen"] } ] } ] })"),
+                 FormatException);
 }
 
 TEST_F(StateAnimatorTest, FadesAndLayersMix) {
