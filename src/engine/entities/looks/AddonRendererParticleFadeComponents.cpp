@@ -57,10 +57,10 @@ void BaseAddonRendererParticleFadeComponent::OnEnter(bool autoSwapMaterialMode) 
         return;
     }
     SetDissolve(0);  // the last fade may have left nothing of the body
-    SetEnableKeyword(true);
     try {
         m_PointCacheGenerator = std::make_unique<PointCacheGenerator>(m_RootBone, m_fadeData->GetPointCacheAsset(),
                                                                       m_fadeData->PointCacheGenShader());
+        SetEnableKeyword(true);
         CreateEffect();
     } catch (...) {
         Host::Log::Exception(std::current_exception(), &Owner());
