@@ -91,7 +91,7 @@ struct InteractionRig : WalkingRig {
     Host::Ref<Host::Transform> Touch(const Trigger& thing) {
         const auto hand = WalkingRig::Trigger(thing->Place()->Position(), glm::vec3(0.1f))->Self();
         hand->Add<Host::Body>()->SetIsKinematic(true);
-        hand->Add<Platform::HandObjectCollider>();
+        hand->Add<Platform::HandObjectCollider>()->SetHandType(Platform::VRDefine::HandType::Right);
         Frames(3);
         return hand->Place();
     }

@@ -18,6 +18,7 @@
 namespace Fennic::Velin {
 
 using Platform::HandObjectCollider;
+using Platform::VRDefine::HandType;
 
 namespace {
 
@@ -175,12 +176,16 @@ void InteractionTrigger::WireTouch(const Host::Ref<Host::Collider>& collider, bo
     if (isInstantClick) {
         Wire(touches, &InteractionTrigger::Click, end);
     } else {
-        VelinManager::Inputs()
-            ->ReleasedByEitherHandAsObservable(UInput::ButtonType::Trigger)
-            .Where(isAccepted)
-            .TakeUntil(end)
-            .Subscribe([this] { ClickWithHandsInside(); })
-            .AddTo(this);
+        for (const auto& [hand, button] : {std::pair(HandType::Left, UInput::TargetHandType::Left),
+                                           {HandType::Right, UInput::TargetHandType::Right}}) {
+            VelinManager::Inputs()
+                ->ButtonStatus(button, UInput::ButtonType::Trigger)
+                .DeactivatedAsObservable()
+                .Where(isAccepted)
+                .TakeUntil(end)
+                .Subscribe([this, hand] { ClickWithHandInside(hand); })
+                .AddTo(this);
+        }
     }
     ExitAllWhenOff(collider, end);
 }
@@ -224,9 +229,9 @@ void InteractionTrigger::Click(const Interactor& interactor) {
     m_eventOnClick.Invoke(EventArgsInteract(interactor));
 }
 
-void InteractionTrigger::ClickWithHandsInside() {
+void InteractionTrigger::ClickWithHandInside(HandType type) {
     for (const Interactor& interactor : InteractorsInside()) {
-        if (interactor.As<HandObjectCollider>()) {
+        if (const auto hand = interactor.As<HandObjectCollider>(); hand && hand->HandType() == type) {
             Click(interactor);
         }
     }

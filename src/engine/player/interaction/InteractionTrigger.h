@@ -89,7 +89,8 @@ public:
     bool IsEnableTouch() const { return m_enableTouch; }
     void SetIsEnableTouch(bool isEnabled) { m_enableTouch = isEnabled; }
 
-    /// Whether a touch alone is a click. Otherwise the player clicks by releasing the trigger button during the touch.
+    /// Whether a touch alone is a click. Otherwise the player clicks by releasing that hand's trigger button during the
+    /// touch.
     bool IsTouchInstantClick() const { return m_touchInstantClick; }
     void SetIsTouchInstantClick(bool isInstant) { m_touchInstantClick = isInstant; }
 
@@ -149,7 +150,7 @@ private:
     void Enter(const Interactor& interactor);
     void Exit(const Interactor& interactor);
     void Click(const Interactor& interactor);
-    void ClickWithHandsInside();
+    void ClickWithHandInside(Platform::VRDefine::HandType type);
     void ExitAll();
     Host::ScratchList<Interactor> InteractorsInside() const;
 

@@ -95,6 +95,19 @@ TEST_F(Triggers, WhatCountsAsAClick) {
     }
 }
 
+TEST_F(Triggers, AHandClicksWhatItTouchesWithItsOwnButton) {
+    const Trigger thing = Thing(0, [](InteractionTrigger& trigger) { trigger.SetIsEnableTouch(true); });
+    Touch(thing);
+    Listen(thing);
+    headset->left.trigger = 1;
+    Frames(3);
+    headset->left.trigger = 0;
+    Frames(3);
+    EXPECT_EQ(Heard(), "");
+    PullTrigger();
+    EXPECT_EQ(Heard(), "request click ");
+}
+
 TEST_F(Triggers, WhatKeepsATriggerDeaf) {
     const auto entity = Host::SceneObject::Create("Owner")->Add<EntityProp>();
     std::shared_ptr<ReserveContainer::ScopeToken> busy;
