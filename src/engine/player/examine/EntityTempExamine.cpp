@@ -67,7 +67,7 @@ void EntityTempExamine::SetTrigger(const Host::Ref<InteractionTrigger>& trigger)
         .Subscribe([this] { UpdateObjects(); })
         .AddTo(m_followingTrigger);
     trigger->OnStartInteractionAsObservable()
-        .Subscribe([this] { m_isPointerResting = _trigger->IsPointered(); })
+        .Subscribe([this] { m_isPointerResting = _trigger->IsPointered() && IsLastExamined(); })
         .AddTo(m_followingTrigger);
     trigger->OnInteractorExitAsObservable()
         .Subscribe([this] { m_isPointerResting = m_isPointerResting && _trigger->IsPointered(); })
@@ -89,6 +89,11 @@ void EntityTempExamine::CheckTriggerState() {
     if (const auto parameter = Parameter()) {
         _trigger->SetInteractable(!parameter->Completed);
     }
+}
+
+bool EntityTempExamine::IsLastExamined() const {
+    const auto parameter = Parameter();
+    return parameter && parameter->Index == Controller()->LastInteractedIndex();
 }
 
 // ---- Taking and returning the popups ----
@@ -209,9 +214,8 @@ Host::Task<> EntityTempExamine::ProcessTextAsync(Host::CancellationToken token) 
         co_await Host::NextFrame(token);
     }
     co_await Host::Delay(ReadingSeconds, token);
-    const auto& button =
-        VelinManager::Inputs()->ButtonStatus(UInput::TargetHandType::Primary, UInput::ButtonType::Trigger);
-    co_await VelinEventHelper::WhereViewInGameCompletely(button.DeactivatedAsObservable()).FirstAsync(token);
+    const auto releases = VelinManager::Inputs()->ReleasedByEitherHandAsObservable(UInput::ButtonType::Trigger);
+    co_await VelinEventHelper::WhereViewInGameCompletely(releases).FirstAsync(token);
     co_await Host::NextFrame(token);
 }
 

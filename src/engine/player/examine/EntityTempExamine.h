@@ -50,7 +50,7 @@ public:
     /// Takes missing popups from their pools, and fills the reticle with the data of the parameter.
     void MakeExamineInterfaces();
 
-    /// Whether the pointer was on the thing when a block of texts ended, and has not left it since. A click then was
+    /// Whether the pointer was on the thing when the texts about it ended, and has not left it since. A click then was
     /// still meant for the texts, and examines nothing.
     bool IsPointerResting() const { return m_isPointerResting; }
 
@@ -70,6 +70,7 @@ private:
     void OnEnabled() override { UpdateObjects(); }
     void OnStarted() override;
 
+    bool IsLastExamined() const;
     void UpdateObjects();
     ExamineDefine::ObjectStatus StatusOf(const ParamEntityInteractionExamine& parameter) const;
     void UpdateReticle(ExamineDefine::ObjectStatus status, SubjectDisplaySize displaySize);

@@ -151,10 +151,8 @@ void InteractionTrigger::WireLaser(const Host::Ref<Host::Collider>& collider, co
     Wire(LasersOf(OnLaserTriggerEnterAsObservable(collider)).Where(isAccepted), &InteractionTrigger::Enter, end);
     Wire(LasersOf(OnLaserTriggerExitAsObservable(collider)), &InteractionTrigger::Exit, end);
     Wire(LasersOf(OnLaserTriggerClickAsObservable(collider)).Where(isAccepted), &InteractionTrigger::Click, end);
-    // A laser may have come before the focus, while a text still stood. It enters a frame later, so that listeners of
-    // the focus can tell it from one that has been inside since the last time.
-    m_subjectStartInteraction.DelayFrames(1)
-        .Where(isAccepted)
+    // A laser may have come before the focus, while a text still stood.
+    m_subjectStartInteraction.Where(isAccepted)
         .TakeUntil(end)
         .Subscribe([this, collider] { EnterLasersOn(collider); })
         .AddTo(this);

@@ -174,6 +174,8 @@ TEST_F(Examining, TakesNoClickTooManyFromAPointerThatRestsOnTheThing) {
     Examine().RegisterEntity(bowl, clue);
     Begin(0);
     ClickWithLaser(bowl);
+    PointAway();  // for as long as a menu is open
+    PointAt(bowl);
     Examine().Continue();  // the block's texts have been clicked away
     PullTrigger();
     EXPECT_EQ(Examine().LastExaminedCount(), 1);
