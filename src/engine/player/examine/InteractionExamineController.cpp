@@ -171,9 +171,7 @@ void InteractionExamineController::RecalculateRemainingCount() {
     }
     std::int64_t remaining = m_examinePowerLimit;
     for (const int index : InteractTriggers() | std::views::keys) {
-        if (const Parameter& parameter = m_parameters[index]) {
-            remaining -= parameter->GetPowerConsumed();
-        }
+        remaining -= m_parameters.at(index)->GetPowerConsumed();
     }
     _reactiveRemainingExamine.Set(Host::ClampToInt(remaining));
 }
