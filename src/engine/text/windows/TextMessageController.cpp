@@ -206,7 +206,11 @@ Host::Task<> TextMessageController::WaitForLineAsync(Host::Identity processor, T
 Host::Task<> TextMessageController::WaitForReleaseAsync(Token token) {
     SetWaitingForInput();
     ++m_waits;
-    const Host::Finally ended([this] { m_releasedNumber = --m_waits > 0 ? m_releasedNumber : m_waitNumber; });
+    const Host::Finally ended([this] {
+        if (--m_waits == 0) {  // a cancelled wait was never released
+            m_releasedNumber = m_waitNumber;
+        }
+    });
     co_await Host::WaitWhile([this, number = m_waitNumber] { return number > m_releasedNumber; }, std::move(token));
 }
 
