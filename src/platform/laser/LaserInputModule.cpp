@@ -32,10 +32,8 @@ glm::vec3 PlaceOn(const Host::PointerHit& hit, const glm::vec3& position) {
 /// How far the player's hand reaches behind the beginning of its laser, in metres. With a mouse it has none there.
 float LeadOf(const LaserController& laser) {
     constexpr float HandLength = 0.15f;
-    const auto& hub = VRPlatformManager::Instance();
-    const bool isInHand =
-        laser.HasTracker() && hub && hub->IsInitialized() && !VRPlatformManager::Platform()->IsHandInEye();
-    return isInHand ? HandLength : 0;
+    const auto platform = VRPlatformManager::Platform();
+    return laser.HasTracker() && platform && !platform->IsHandInEye() ? HandLength : 0;
 }
 
 /// What the laser was on when the trigger changed, of which it hears a frame later. In long frames the player points
