@@ -216,7 +216,8 @@ public:
     /// Whether the point lies in a registered zone. True if no zone is registered.
     bool IsInRestriction(const glm::vec3& position) const;
 
-    /// Whether a solid collider leaves no room to stand at the point.
+    /// Whether the player has no room at the point: somebody stands there, or there is a solid collider anywhere from
+    /// his feet up to his eyes.
     bool CheckPositionOverlap(const glm::vec3& position) const;
 
     /// Returns the landing for an arc: where it strikes, or else the farthest ground below the arc on which the player
@@ -334,7 +335,7 @@ private:
     Host::LayerMask m_layerMaskTeleportStopper;
     float m_teleportArcCastPrecision = 0.01f;  // the line of sight to the hand starts this far inside the body's height
 
-    // The sphere that must be free above a landing point: its radius, its distance from the ground, and the layers that
+    // The column that must be free above a landing point: its radius, its distance from the ground, and the layers that
     // block it.
     float m_overlapCheckRadius = 0.3f;
     float m_overlapCheckFootOffset = 0.08f;

@@ -1,6 +1,11 @@
 // Where a teleport may end: inside the zones, with room to stand, on a target that accepts the point.
+#include "engine/characters/CharacterController.h"
+#include "engine/core/hub/VelinManager.h"
+#include "engine/entities/EntityCharacter.h"
+#include "engine/entities/VelinObjectController.h"
 #include "engine/player/EntityPlayer.h"
 #include "engine/player/PlayerMath.h"
+#include "engine/player/TrackingSpace.h"
 #include "engine/player/locomotion/LocomotionController.h"
 #include "engine/player/teleport/ArcCaster.h"
 #include "engine/player/teleport/ITeleportTarget.h"
@@ -9,6 +14,16 @@
 #include "host/physics/Collider.h"
 
 namespace Fennic::Velin {
+namespace {
+
+/// Not everybody is solid: the cat lets him pass.
+bool IsSomebodyWithin(float radius, const glm::vec3& position) {
+    return std::ranges::any_of(VelinManager::Objects()->Characters()->GetSpawnedCharacters(), [&](const auto& each) {
+        return glm::distance(each->Place()->Position(), position) < radius;
+    });
+}
+
+}  // namespace
 
 // ---- The tests of one point ----
 
@@ -33,8 +48,13 @@ glm::vec3 LocomotionController::StandingSpaceCentre(const glm::vec3& feet) const
 }
 
 bool LocomotionController::CheckPositionOverlap(const glm::vec3& position) const {
-    return Host::Physics::TouchesSphere(StandingSpaceCentre(position), m_overlapCheckRadius,
-                                        {m_overlapCheckLayerMask, Host::Physics::Triggers::Ignore});
+    const Host::Physics::Filter solids{m_overlapCheckLayerMask, Host::Physics::Triggers::Ignore};
+    const glm::vec3 lowest = StandingSpaceCentre(position);
+    const float eyeHeight = TrackingSpace::Head().Position().y - Player()->Place()->Position().y;
+    const float rise = position.y + eyeHeight - lowest.y;  // a table top may be above his knees
+    return IsSomebodyWithin(m_overlapCheckRadius, position) ||
+           Host::Physics::TouchesSphere(lowest, m_overlapCheckRadius, solids) ||
+           Host::Physics::CastSphere({lowest, Host::Axis::Up}, m_overlapCheckRadius, rise, solids);
 }
 
 /// Returns the hit's target if the player could stand there, whatever the zones say.
