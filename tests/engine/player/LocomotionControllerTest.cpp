@@ -276,7 +276,7 @@ TEST(Locomotion, WhoOnlyLeapsStillWalksAboutHisRoom) {
 TEST(Locomotion, WhoHasSteppedPastAThingIsPutBackInTheDark) {
     WalkingRig rig;
     rig.Box({0.8f, 0.5f, 0}, {1, 1, 40});
-    for (const float aside : {1.0f, 2.0f}) {  // from where he was put back, he steps past it again
+    for (const float aside : {0.95f, 1.9f}) {  // from where he was put back, he steps past it again
         SCOPED_TRACE(aside);
         rig.headset->head.position.x = aside;
         rig.Wait(0.5);
