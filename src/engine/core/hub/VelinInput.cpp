@@ -72,9 +72,20 @@ void VelinInput::Follow(const Host::Observable<bool>& source, TargetHandType han
         .Subscribe([=, this](bool isActive) {
             if (button != ButtonType::Grab || m_isTakeGrabInput) {
                 m_container.SetButtonActive(handType, button, isActive);
+            } else if (!isActive) {
+                m_openedHands.push_back(handType);
             }
         })
         .AddTo(this);
+}
+
+void VelinInput::SetIsTakeGrabInput(bool isTaken) {
+    m_isTakeGrabInput = isTaken;
+    if (isTaken) {
+        for (const TargetHandType hand : std::exchange(m_openedHands, {})) {
+            m_container.SetButtonActive(hand, ButtonType::Grab, false);
+        }
+    }
 }
 
 UInput::ButtonStatusContainer& VelinInput::ButtonStatus(TargetHandType handType, ButtonType button) {

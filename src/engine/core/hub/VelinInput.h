@@ -35,9 +35,10 @@ public:
     Host::Observable<bool> ButtonShortOrLongAsObservable(TargetHandType hand, ButtonType button, float duration,
                                                          Host::FramePoint timing = Host::FramePoint::Update);
 
-    /// Whether the device's grip changes the `Grab` button. While this is false, `Grab` keeps its state.
+    /// Whether the device's grip changes the `Grab` button. While this is false, `Grab` keeps its state. Hands that
+    /// open meanwhile release it at the end.
     bool IsTakeGrabInput() const { return m_isTakeGrabInput; }
-    void SetIsTakeGrabInput(bool isTaken) { m_isTakeGrabInput = isTaken; }
+    void SetIsTakeGrabInput(bool isTaken);
 
     void OnVelinStart() override {}
     void OnVelinClose() override {}
@@ -50,6 +51,7 @@ private:
 
     UInput::InputStatusContainer m_container;
     bool m_isTakeGrabInput = true;
+    std::vector<TargetHandType> m_openedHands;  // while the grip was not taken
 };
 
 }  // namespace Fennic::Velin

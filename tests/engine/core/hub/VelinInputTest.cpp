@@ -41,6 +41,8 @@ TEST(VelinInput, FollowsTheDevice) {
     engine.headset->right.gripValue = 1;
     engine.world.Run(2);
     EXPECT_EQ(Pressed(ButtonType::Grab), "Any Left ");
+    VelinManager::Inputs()->SetIsTakeGrabInput(true);
+    EXPECT_EQ(Pressed(ButtonType::Grab), "Any ");
 }
 
 TEST(VelinInput, CanBePressedByCode) {
