@@ -14,6 +14,7 @@ void ThrowRecord::Begin(const Ref<Interactor>& hand, const Transform& attach) {
     m_jumpCount = hand->JumpCount();
     m_frames.clear();
     m_last = attach.GetPose();
+    m_lastTime = Clock::Time();
     m_listening.Clear();
     if (const Ref<RigTeleport> teleport = hand->Self()->GetAbove<RigTeleport>(Inactive::Include)) {
         const Ref<Transform> origin = teleport->Origin();
@@ -22,9 +23,15 @@ void ThrowRecord::Begin(const Ref<Interactor>& hand, const Transform& attach) {
     }
 }
 
+bool ThrowRecord::HasGap() const {
+    return Clock::Time() - m_lastTime > Clock::FrameTime() + Clock::Tolerance;
+}
+
 void ThrowRecord::Add(const Transform& attach, float duration) {
     const Pose now = attach.GetPose();
-    if (m_hand && m_hand->JumpCount() != m_jumpCount) {
+    if (HasGap()) {
+        m_frames.clear();
+    } else if (m_hand && m_hand->JumpCount() != m_jumpCount) {
         m_jumpCount = m_hand->JumpCount();
         m_frames.clear();
     } else if (const float seconds = Clock::FrameTime(); seconds > 0) {
@@ -36,9 +43,13 @@ void ThrowRecord::Add(const Transform& attach, float duration) {
             {Clock::Time(), {(now.position - m_last.position) / seconds, glm::radians(shortest) / seconds}});
     }
     m_last = now;
+    m_lastTime = Clock::Time();
 }
 
 ThrowRecord::Speed ThrowRecord::Mean(float duration, const Curve& curve) const {
+    if (HasGap()) {
+        return {};
+    }
     Speed sum;
     float weights = 0;
     for (const Frame& frame : m_frames | std::views::reverse) {

@@ -42,11 +42,15 @@ private:
         Speed speed;
     };
 
+    /// Whether a frame was left out, as during a pause. Meanwhile the hand may have gone anywhere.
+    bool HasGap() const;
+
     void BeginTeleport(const Transform& origin);
     void EndTeleport(const Transform& origin);
 
     std::vector<Frame> m_frames;  // the oldest first
     Pose m_last;
+    double m_lastTime = 0;
 
     Ref<Interactor> m_hand;
     int m_jumpCount = 0;  // the hand's jump count in the last frame

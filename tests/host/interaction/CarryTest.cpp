@@ -141,6 +141,25 @@ TEST_F(Carrying, ThrowsNothingWhenTheHandIsFoundElsewhere) {
     EXPECT_EQ(Throw(), 0);
 }
 
+TEST_F(Carrying, StandsStillInAPauseAndIsNotThrownAtItsEnd) {
+    for (const bool opens : {false, true}) {
+        Take(cup->Place()->Position());
+        MoveOn(0.2f);
+        const glm::vec3 place = cup->Place()->Position();
+        manager->SetEnabled(false);
+        if (opens) {
+            Open();
+        }
+        hand->Place()->Translate(Axis::Right);
+        Frames(20);
+        EXPECT_EQ(cup->Place()->Position(), place);
+        manager->SetEnabled(true);
+        Frames();
+        EXPECT_EQ(hand->HasSelection(), !opens);
+        EXPECT_EQ(Throw(), 0);
+    }
+}
+
 TEST_F(Carrying, KeepsTheJumpsOfTheRigOutOfTheThrow) {
     for (const float turn : {0.0f, 90.0f}) {
         Take(cup->Place()->Position());

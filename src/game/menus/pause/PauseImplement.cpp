@@ -7,6 +7,7 @@
 #include "engine/player/EntityPlayer.h"
 #include "engine/player/avatar/EntityAvatarParent.h"
 #include "engine/player/locomotion/LocomotionController.h"
+#include "game/interaction/hands/ReachSearch.h"
 #include "host/animation/timelines/TimelinePlayer.h"
 #include "host/frame/Clock.h"
 #include "host/frame/PlayTime.h"
@@ -43,6 +44,12 @@ std::array<Host::Ref<Host::Transform>, 4> HandPivots() {
         }
     }
     return {};
+}
+
+/// Whether the hand has its thing again after the pause, if it is still closed. A lever would follow it into the menu.
+bool IsCarrying(const Host::Interactor& hand) {
+    const auto held = hand.FirstSelected();
+    return held && Interaction::ReachOf(held).kind == Interaction::ReachKind::Carry;
 }
 
 void SetObjectsActive(const auto& components, bool isActive) {
@@ -112,8 +119,11 @@ void PauseImplement::PauseInteractors(bool isPaused) {
     if (isPaused) {
         m_xrInteractionManger->Interactors(m_interactorsCache);
         for (const auto& interactor : m_interactorsCache) {
-            if (interactor && !interactor.As<Host::SocketInteractor>()) {
-                m_xrInteractionManger->CancelHover(interactor);
+            if (!interactor || interactor.As<Host::SocketInteractor>()) {
+                continue;
+            }
+            m_xrInteractionManger->CancelHover(interactor);
+            if (interactor && !IsCarrying(*interactor)) {
                 m_xrInteractionManger->CancelSelection(interactor);
             }
         }

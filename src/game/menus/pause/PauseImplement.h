@@ -8,7 +8,7 @@
 //     SoundExceptSystemSE     only system sounds are heard
 //     Animator                the timelines that were playing stand still; characters and props stop by themselves
 //     Tween                   the tweens and delays that were running are held; new ones run
-//     XRTKInteraction         the hands drop what they hold and take nothing; sockets keep theirs
+//     XRTKInteraction         the hands touch and take nothing; what they carry stands still, and sockets keep theirs
 //     VelinGrabInteraction    the hands touch nothing, and the grip is not read
 //     Locomotion              the player cannot walk, turn or teleport
 //

@@ -38,15 +38,18 @@ PauseType Reasons() {
     return PauseSystem::Instance()->CurrentPauseType();
 }
 
-TEST(PausedGame, DropsWhatAHandHoldsButNotWhatASocketHolds) {
+TEST(PausedGame, LeavesThingsInTheirSocketsAndInHandsUntilTheseOpen) {
     const TestContent saves{};
     TestGame game(saves.Folder());
     game.Play("wait: 2\nlook at: Cradle\nwalk: 4.4\npoint at: Moon\npress: right\nholds: RightHand Moon\nwait: 1");
-    Set(PauseType::SystemMenu, true);
-    game.Play("not holds: RightHand Moon\nrelease: right\nwait: 1");
-    Set(PauseType::SystemMenu, false);
+    for (const bool opens : {false, true}) {
+        Set(PauseType::SystemMenu, true);
+        game.Play(opens ? "wait: 0.3\nrelease: right\nwait: 1" : "wait: 1");
+        Set(PauseType::SystemMenu, false);
+        game.Play(opens ? "not holds: RightHand Moon" : "wait: 0.1\nholds: RightHand Moon");
+    }
 
-    game.Play("point at: Moon\npress: right\nholds: RightHand Moon\nwait: 1\nrelease: right");
+    game.Play("wait: 1\npoint at: Moon\npress: right\nholds: RightHand Moon\nwait: 1\nrelease: right");
     FindNamed("Moon")->SetPosition(FindNamed("Hold")->Position());
     game.Play("holds: Hold Moon");
     Set(PauseType::SystemMenu, true);
@@ -166,14 +169,16 @@ TEST(PausedGame, HaltsASpeakerWithOpenEyesAndLetsHisLookGoOnWhereItStood) {
     EXPECT_NEAR(wayLeft(), 0, 0.01);
 }
 
-TEST(PausedGame, LeavesAPickupInTheHandUntilTheNextRelease) {
+TEST(PausedGame, LeavesAPickupInTheHandUntilThatOpens) {
     const TestContent saves{};
     TestGame game(saves.Folder(), {.scene = "ShowroomReactions"});
     game.Play("wait: 1\npoint at: Ball\nwait: 0.2\npress: right\nholds: RightHand Ball");
-    Set(PauseType::SystemMenu, true);
-    game.Play("release: right\nwait: 0.3");
-    Set(PauseType::SystemMenu, false);
-    game.Play("wait: 0.3\nholds: RightHand Ball\npress: right\nwait: 0.1\nrelease: right\nnot holds: RightHand Ball");
+    for (const bool opens : {false, true}) {
+        Set(PauseType::SystemMenu, true);
+        game.Play(opens ? "release: right\nwait: 0.3" : "wait: 0.3");
+        Set(PauseType::SystemMenu, false);
+        game.Play(opens ? "not holds: RightHand Ball" : "wait: 0.3\nholds: RightHand Ball");
+    }
 }
 
 TEST(PausedGame, PlaysTheSoundsThatBothReasonsAllowInEveryOrder) {
