@@ -135,6 +135,10 @@ TEST(SearchDevice, SendsOneWaveWhenTheLeftHandComesCloseAndThePlayerIsFree) {
     EXPECT_FALSE(IsWaveDrawn() || IsSearching());
     EXPECT_EQ(inverse, 1);
     EXPECT_EQ(rig.Heard(), "activate deactivate");
+
+    rig.PutHand(device->Place()->Position(), Hand::Left);  // and rests there
+    rig.Wait(5);
+    EXPECT_EQ(rig.Heard(), "activate deactivate");
 }
 
 TEST(SearchDevice, WorksDuringASequenceForItsTutorialAndSendsItsWaveFromTheWrist) {

@@ -23,7 +23,12 @@ bool InteractableSearchController::IsValid() const {
            !IsThemeSongPause() && !isHandGuided;
 }
 
+// A hand that rests on the device goes on touching it, also after its wave. It has to leave before it sends another
+// one.
 bool InteractableSearchController::IsHoverableBy(const Host::Ref<Host::Interactor>& interactor) const {
+    if (std::ranges::count(Hovering(), interactor) > 0) {
+        return true;
+    }
     if (Platform::VRPlatformManager::HasInstance() && PlayerHands::SideOf(interactor) != PlayerHands::HandType::Left) {
         return false;
     }
