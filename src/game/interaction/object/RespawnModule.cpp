@@ -1,7 +1,6 @@
 #include "game/interaction/object/RespawnModule.h"
 
 #include "game/interaction/object/InteractableObject.h"
-#include "host/frame/Clock.h"
 #include "host/physics/Body.h"
 
 namespace Fennic::InteractableObject {
@@ -33,7 +32,7 @@ void RespawnModule::LateUpdate() {
     }
     if (m_Owner->IsSelected()) {
         m_RemainTime = m_Delay;
-    } else if (m_RemainTime && (*m_RemainTime -= Host::Clock::FrameTime()) <= 0) {
+    } else if (m_RemainTime && (*m_RemainTime -= m_playTime.FrameTime()) <= 0) {
         m_RemainTime.reset();
         m_IsLocalRespawn ? LocalRespawn() : Respawn();
     }

@@ -5,6 +5,7 @@
 #pragma once
 
 #include "host/base/Pose.h"
+#include "host/frame/PlayTime.h"
 #include "host/objects/Ref.h"
 #include "host/objects/types/Type.h"
 
@@ -46,6 +47,7 @@ private:
     Host::Pose m_home;
     Host::Pose m_localHome;
     bool m_IsFirstKinematic = false;
+    Host::PlayTime m_playTime;
     std::optional<float> m_RemainTime;  // seconds until the return; absent when none is due
 };
 

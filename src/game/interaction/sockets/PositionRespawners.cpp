@@ -1,6 +1,5 @@
 #include "game/interaction/sockets/PositionRespawners.h"
 
-#include "host/frame/Clock.h"
 #include "host/objects/SceneObject.h"
 #include "host/physics/Body.h"
 
@@ -27,7 +26,7 @@ void BaseReleaseRespawner::OnLateFrame() {
     }
     if (m_interactable->IsSelected()) {
         m_time = m_delaySeconds;
-    } else if (m_time && (*m_time -= Host::Clock::FrameTime()) <= 0) {
+    } else if (m_time && (*m_time -= m_playTime.FrameTime()) <= 0) {
         m_time.reset();
         Respawn();
     }

@@ -2,6 +2,7 @@
 // one on request.
 #pragma once
 
+#include "host/frame/PlayTime.h"
 #include "host/interaction/Interactable.h"
 #include "host/objects/Transform.h"
 
@@ -34,6 +35,7 @@ private:
     Host::Ref<Host::Interactable> m_interactable;  // if not set, the one on the same object
     bool m_enable = true;
     float m_delaySeconds = 0.05f;
+    Host::PlayTime m_playTime;
     std::optional<float> m_time;  // seconds until it respawns
 };
 
