@@ -45,6 +45,7 @@ public:
 
     /// Whether it is drawn over everything before it, even over nearer objects. For texts that no wall may hide.
     bool IsInFront() const { return m_isInFront; }
+    void SetIsInFront(bool isInFront) { m_isInFront = isInFront; }
 
     /// Whether in a headset it then covers the player's hands as well, see `Picture::KeepInSight`. For veils before his
     /// eyes.
