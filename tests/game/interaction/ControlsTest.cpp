@@ -260,8 +260,10 @@ TEST(PushButton, TriggersByDepthAndTime) {
         {Hand::Right, 0.009f, 0.1, "untrigger", 0.009f},
         {Hand::Right, 0.025f, 0.7, "", 0.025f},  // too soon
         {Hand::Right, 0.025f, 0.4, "trigger", 0.025f},
-        {Hand::Left, 0.03f, 0.1, "", 0.025f},  // a second hand does not count, also when the first has left
-        {Hand::Right, -0.3f, 0.7, "untrigger", 0},
+        {Hand::Left, 0.005f, 0.1, "", 0.025f},  // another hand is in nobody's way
+        {Hand::Left, 0.03f, 0.1, "", 0.03f},
+        {Hand::Right, -0.3f, 0.1, "", 0.03f},
+        {Hand::Left, -0.3f, 0.7, "untrigger", 0},
     };
     const auto& vibrations = Host::SimulatedHeadset::Current()->VibrationLog();
     for (const Step& step : steps) {

@@ -26,24 +26,12 @@ void PushInteractable::OnCreated() {
     });
 }
 
-void PushInteractable::OnHoverEntered(const Host::HoverEnterArgs& args) {
-    if (!m_hand) {
-        m_hand = args.interactor;
-    }
-    Interactable::OnHoverEntered(args);
-}
-
-void PushInteractable::OnHoverExited(const Host::HoverExitArgs& args) {
-    if (m_hand == args.interactor) {
-        m_hand = nullptr;
-    }
-    Interactable::OnHoverExited(args);
-}
-
 void PushInteractable::OnFrame() {
     if (!m_isReady) {
         return;
     }
+    const auto deepest = std::ranges::max_element(Hovering(), {}, [this](const auto& hand) { return DepthOf(*hand); });
+    m_hand = deepest != Hovering().end() ? *deepest : nullptr;
     MovePart();
     UpdateSwitch();
     if (m_hand && m_movingPart) {
@@ -59,7 +47,7 @@ void PushInteractable::MovePart() const {
     const float longestPop =
         m_popSpeed > 0 ? m_popSpeed * Host::Clock::FrameTime() : std::numeric_limits<float>::infinity();
     if (m_hand) {
-        const float pushed = Host::Clamp(HandDepth(), 0, m_maxDepth - m_maxTriggerOffset);
+        const float pushed = Host::Clamp(DepthOf(*m_hand), 0, m_maxDepth - m_maxTriggerOffset);
         const float depth = std::max(pushed, glm::distance(position, m_restPosition) - longestPop);
         m_movingPart->SetLocalPosition(m_restPosition + ToVector3(m_pushAxis) * depth);
     } else if (position != m_restPosition) {
@@ -79,13 +67,13 @@ void PushInteractable::UpdateSwitch() {
     }
 }
 
-float PushInteractable::HandDepth() const {
+float PushInteractable::DepthOf(const Host::Interactor& hand) const {
     const Host::Transform& parent = *m_movingPart->Parent();
     const glm::vec3 axis = ToVector3(m_pushAxis);
-    const auto shape = m_hand->Self()->Get<PushInteractionShape>();
-    const glm::vec3 hand = shape ? shape->GetNearestInteractableLocalPosition(parent, m_triggerRadius, axis)
-                                 : parent.PointToLocal(m_hand->Place()->Position());
-    return glm::dot(hand, axis) + m_pushPositionOffsetZ;
+    const auto shape = hand.Self()->Get<PushInteractionShape>();
+    const glm::vec3 point = shape ? shape->GetNearestInteractableLocalPosition(parent, m_triggerRadius, axis)
+                                  : parent.PointToLocal(hand.Place()->Position());
+    return glm::dot(point, axis) + m_pushPositionOffsetZ;
 }
 
 float PushInteractable::CurrentDepth() const {

@@ -41,7 +41,7 @@ public:
     Host::AuthoredEvent<InteractionArgs>& TriggerEvent() { return m_triggerEvent; }
     Host::AuthoredEvent<InteractionArgs>& UntriggerEvent() { return m_untriggerEvent; }
 
-    /// Raised in every frame while a hand is on the button. Only the hand that came first counts.
+    /// Raised in every frame while a hand is on the button. Of two hands, the one that pushes deeper counts.
     Host::AuthoredEvent<InteractionArgs>& HoverEvent() { return m_hoverEvent; }
 
     /// The metres by which the stroke is shortened.
@@ -54,13 +54,11 @@ public:
 protected:
     void OnCreated() override;
     void OnFrame() override;
-    void OnHoverEntered(const Host::HoverEnterArgs& args) override;
-    void OnHoverExited(const Host::HoverExitArgs& args) override;
 
 private:
     void MovePart() const;
     void UpdateSwitch();
-    float HandDepth() const;
+    float DepthOf(const Host::Interactor& hand) const;
     float CurrentDepth() const;
     InteractionArgs CurrentArgs() const;
 
