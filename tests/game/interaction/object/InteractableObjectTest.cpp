@@ -4,6 +4,7 @@
 #include "game/interaction/object/ObjectRig.h"
 #include "game/inventory/items/InventoryItemChecker.h"
 #include "host/frame/FrameLoop.h"
+#include "host/frame/PlayTime.h"
 #include "host/interaction/ControllerInteractor.h"
 #include "sound/library/FNSound3D.h"
 #include "sound/library/SoundManager.h"
@@ -372,7 +373,13 @@ TEST(RespawnModule, BringsItHomeUnlessItIsTakenAgainInTime) {
     rig.SetGrip(false);
     rig.SetGrip(true, Hand::Right, 30);
     EXPECT_TRUE(rig.IsAt("Cup", Side));
-    rig.SetGrip(false, Hand::Right, 30);
+    rig.SetGrip(false);
+    {
+        const Host::Subscription pause = Host::HoldPlayTime();
+        rig.Wait(0.3);
+        EXPECT_FALSE(rig.IsAt("Cup", Front));
+    }
+    rig.Frames(30);
     EXPECT_TRUE(rig.IsAt("Cup", Front));
     EXPECT_TRUE(rig.Object("Cup").Rigidbody()->IsKinematic());
 }
