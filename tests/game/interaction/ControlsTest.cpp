@@ -152,7 +152,7 @@ TEST(TouchButton, IgnoresAHandAroundWhichItAppearsUntilThatPushes) {
         rig.Heard();
         rig.Wait(0.5);
         EXPECT_EQ(rig.Heard(), "");
-        rig.PutHand(Deep(-0.02f));
+        rig.PutHand(Deep(-0.01f));
         EXPECT_EQ(rig.Heard(), "hoverEntered pressEntered holdEntered");
         rig.PutHand(rig.Away);
         rig.Heard();
@@ -171,40 +171,72 @@ TEST(TouchButton, IsNotPressedByAHandToWhichItMoves) {
     };
     place.SetPosition(Spot + glm::vec3(0.4f, 0, 0));
     rig.PutHand(Deep(-0.02f));
+    rig.Wait(0.6);
     slideFrom(0.4f);
     EXPECT_FALSE(rig.Heard().contains("pressEntered"));
     rig.PutHand(Deep(0.01f));
     EXPECT_TRUE(rig.Heard().contains("pressEntered"));
 }
 
-// As an answer does that follows his gaze: it comes to his side while his hand goes round with him.
-TEST(TouchButton, IsNotPressedByAHandThatHangsWhileHeTurns) {
+// The button is before the hand again in every frame, as an answer is that follows his gaze.
+TEST(TouchButton, IsNotPressedByAHandThatHangsWhateverHisBodyDoes) {
     TouchRig rig;
     auto& headset = *Host::SimulatedHeadset::Current();
-    const glm::quat turn = Host::AxisRotation(1, Host::Axis::Up);
-    Host::Transform& place = *rig.button->Place();
-    place.SetPosition(Spot + glm::vec3(0.4f, 0, 0));
-    rig.PutHand(Deep(-0.02f));
-    for (float side = 0.4f; side > 0; side -= 0.02f) {
-        headset.head.rotation = turn * headset.head.rotation;
-        headset.right.grip.position =
-            headset.head.position + turn * (headset.right.grip.position - headset.head.position);
-        rig.Frames(1);
-        place.SetPosition(rig.Palm().Place()->Position() + glm::vec3(side, 0, 0.02f));
+    const Host::Pose head = headset.head;
+    const glm::vec3 hand{0.15f, -0.35f, 0.35f};  // from his eyes
+    rig.PutHand(rig.Eyes() + hand);
+    rig.Wait(0.6);
+    rig.button->Place()->SetPosition(rig.Palm().Place()->Position() + glm::vec3(0, 0, 0.02f));
+    rig.Heard();
+
+    // Each makes the poses of head and hand from the progress of the movement.
+    struct Poses {
+        float turn;         // of the head, in degrees
+        float turnOfHand;   // about him
+        glm::vec3 move{0};  // of the head
+        glm::vec3 moveOfHand{0};
+    };
+    const std::pair<const char*, std::function<Poses(float)>> movements[] = {
+        {"turns", [](float t) { return Poses{60 * t, 60 * t}; }},
+        {"turns, first the head and then the body",
+         [](float t) { return Poses{60 * std::min(1.0f, 2 * t), 60 * std::max(0.0f, 2 * t - 1)}; }},
+        {"steps forward", [](float t) { return Poses{0, 0, {0, 0, 0.5f * t}, {0, 0, 0.5f * t}}; }},
+        {"kneels", [](float t) { return Poses{0, 0, {0, -0.6f * t, 0}, {0, -0.5f * t, 0}}; }},
+        {"leans over", [](float t) { return Poses{0, 0, {0, -0.1f * t, 0.25f * t}, {0, -0.05f * t, 0.15f * t}}; }},
+        {"sways", [](float t) { return Poses{0, 0, {}, glm::vec3(0.006f * std::sin(9 * t))}; }},
+    };
+    for (const auto& [name, posesAt] : movements) {
+        SCOPED_TRACE(name);
+        for (const bool isBack : {false, true}) {
+            for (int frame = 1; frame <= 40; ++frame) {
+                const float progress = static_cast<float>(frame) / 40;
+                const Poses poses = posesAt(isBack ? 1 - progress : progress);
+                headset.head = {head.position + poses.move, Host::AxisRotation(poses.turn, Host::Axis::Up)};
+                headset.right.grip.position =
+                    head.position + poses.moveOfHand + Host::AxisRotation(poses.turnOfHand, Host::Axis::Up) * hand;
+                rig.Frames(1);
+                rig.button->Place()->SetPosition(rig.Palm().Place()->Position() + glm::vec3(0, 0, 0.02f));
+            }
+            rig.Wait(0.6);
+            EXPECT_FALSE(rig.Heard().contains("pressEntered"));
+        }
     }
-    rig.Wait(0.5);
-    EXPECT_EQ(rig.Heard(), "");
+    headset.right.grip.position.z += 0.04f;
+    rig.Frames(10);
+    EXPECT_TRUE(rig.Heard().contains("pressEntered"));
 }
 
 // After a press further up, his arm goes back to his side.
 TEST(TouchButton, IsNotPressedByAHandThatSinksToIt) {
     TouchRig rig;
+    rig.PutHand(Deep(-0.02f) + glm::vec3(0, 0.2f, 0));
+    rig.Wait(0.6);
     for (float height = 0.2f; height >= 0; height -= 0.01f) {
         rig.PutHand(Deep(-0.02f) + glm::vec3(0, height, 0), Hand::Right, 1);
     }
     rig.Wait(0.6);
     EXPECT_EQ(rig.Heard(), "hoverEntered");
-    rig.PutHand(Deep(0));
+    rig.PutHand(Deep(0.02f));
     EXPECT_EQ(rig.Heard(), "pressEntered holdEntered");
 }
 

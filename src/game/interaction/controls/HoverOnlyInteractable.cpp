@@ -11,12 +11,6 @@
 namespace Fennic::Solvane::Interaction {
 namespace {
 
-/// Whether a hand goes back to his side. It then leaves the control outwards, or moves down over it.
-bool IsSinking(const glm::vec3& way, const Host::Transform& control) {
-    constexpr float Clearly = 0.2f;  // share of its way
-    return glm::dot(way, control.Forward() + control.Up()) < -Clearly * glm::length(way);
-}
-
 /// Whether a hand with this velocity only passes over a control that is pushed `inwards`.
 bool IsPassing(const glm::vec3& velocity, const glm::vec3& inwards) {
     constexpr float Slow = 0.2f;  // metres per second
@@ -60,13 +54,9 @@ bool HoverOnlyInteractable::IsNearestTo(const Host::TouchInteractor& hand) const
     return own <= others;
 }
 
-bool HoverOnlyInteractable::IsReachedBy(const Host::TouchInteractor& hand) const {
-    constexpr float LeastWay = 0.01f;  // metres; less than from the front of a button's hover zone to its face
-    constexpr int Delay = 4;           // frames until a touch is noticed, where some have no physics step
-    const auto motion = hand.Self()->Get<OwnMotion>();
-    if (!motion) {
-        return true;
-    }
+// What the hand has done before it touched the control does not count: the control may have come to it.
+std::int64_t HoverOnlyInteractable::FirstFrameWith(const Host::TouchInteractor& hand) const {
+    constexpr int Delay = 4;  // frames until a touch is noticed, where some have no physics step
     std::int64_t firstTouch = Host::Clock::FrameCount();
     for (const auto& contact : hand.Touched()) {
         const auto zone = contact.interactable.As<HoverOnlyInteractable>();
@@ -74,9 +64,23 @@ bool HoverOnlyInteractable::IsReachedBy(const Host::TouchInteractor& hand) const
             firstTouch = std::min(firstTouch, contact.firstFrame);
         }
     }
-    const glm::vec3 way = motion->WaySince(std::max(m_firstFrame, firstTouch - Delay));
-    const bool isPush = !IsSinking(way, *Place()) && !IsPassing(motion->Velocity(), Place()->Forward());
-    return glm::length(way) >= LeastWay && (isPush || !m_isPushed);
+    return std::max(m_firstFrame, firstTouch - Delay);
+}
+
+// He pushes it inwards, or reaches up to it. A hand that goes back to his side moves down over it, or outwards.
+bool HoverOnlyInteractable::IsReachedBy(const Host::TouchInteractor& hand) const {
+    constexpr float LeastWay = 0.017f;  // metres; a resting hand sways by less
+    const auto motion = hand.Self()->Get<OwnMotion>();
+    if (!motion) {
+        return true;
+    }
+    const std::int64_t firstFrame = FirstFrameWith(hand);
+    if (!m_isPushed) {
+        return motion->Way(firstFrame) >= LeastWay;
+    }
+    const glm::vec3 inwards = Place()->Forward();
+    return !IsPassing(motion->Velocity(), inwards) &&
+           motion->WayTowards(Host::Normalised(inwards + Place()->Up()), firstFrame) >= LeastWay;
 }
 
 }  // namespace Fennic::Solvane::Interaction

@@ -1,8 +1,8 @@
 // A zone that a hand can hover but not select. A hand inside it can still grab whatever lies there.
 //
 // What counts is what a tracked hand does by itself, and which control it is nearest to. The zone does not feel a hand
-// that hangs in it while the player turns or walks, or while the zone comes to the hand; it does as soon as that
-// clearly moves. And a hand is broader than most buttons: of all that it touches, only the nearest feels it.
+// that hangs in it while the player turns, walks or kneels, or while the zone comes to the hand; it does as soon as
+// that clearly moves. And a hand is broader than most buttons: of all that it touches, only the nearest feels it.
 #pragma once
 
 #include "host/interaction/SimpleInteractable.h"
@@ -29,9 +29,10 @@ private:
     const Host::Object* Control() const;
     bool IsNearestTo(const Host::TouchInteractor& hand) const;
     bool IsReachedBy(const Host::TouchInteractor& hand) const;
+    std::int64_t FirstFrameWith(const Host::TouchInteractor& hand) const;
 
     bool m_isForEmptyHands = false;  // a hand that holds something does not count
-    bool m_isPushed = false;         // a hand that sinks to his side, or only passes over it, does not count
+    bool m_isPushed = false;         // only a hand counts that comes in or up, and does not pass over it
     std::int64_t m_firstFrame = 0;   // in which it came into sight
 };
 

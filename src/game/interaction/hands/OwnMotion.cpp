@@ -1,5 +1,7 @@
 #include "game/interaction/hands/OwnMotion.h"
 
+#include "engine/player/TrackingSpace.h"
+#include "foundation/math/Flat.h"
 #include "host/base/Math.h"
 #include "host/frame/Clock.h"
 #include "host/objects/Transform.h"
@@ -7,42 +9,73 @@
 #include "platform/tracking/BaseTracker.h"
 
 namespace Fennic::Solvane::Interaction {
-namespace {
 
-/// The part of a step that the hand has made by itself. While he turns his head or his body, a hand that does nothing
-/// stays where it was, or goes `withHead`, or does something between the two.
-glm::vec3 OwnPart(const glm::vec3& step, const glm::vec3& withHead) {
-    const float length = glm::dot(withHead, withHead);
-    return length > 0 ? step - withHead * Host::Clamp(glm::dot(step, withHead) / length, 0, 1) : step;
-}
-
-}  // namespace
+using Host::Axis::Up;
 
 void OwnMotion::OnFrame() {
-    if (const auto& hub = Platform::VRPlatformManager::Instance()) {
-        const Host::Transform& head = *hub->HeadObject()->Place();
-        const glm::vec3 place = Place()->Position();
-        m_way += OwnPart(place - m_place, head.PointToWorld(m_fromHead) - m_place);
-        m_place = place;
-        m_fromHead = head.PointToLocal(place);
+    constexpr double Lately = 0.5;  // seconds
+    const auto& hub = Platform::VRPlatformManager::Instance();
+    if (!hub) {
+        return;
     }
-    m_frames[Host::Clock::FrameCount() % m_frames.size()] = {Host::Clock::UnscaledTime(), m_way};
+    const Host::Transform& room = Velin::TrackingSpace::Root();
+    const glm::vec3 aside = Flat(room.DirectionToLocal(hub->HeadObject()->Place()->Right()));
+    const Start now{.frame = Host::Clock::FrameCount(),
+                    .time = Host::Clock::UnscaledTime(),
+                    .neck = room.PointToLocal(hub->HeadObject()->NeckAnchor()->Position()),
+                    .hand = room.PointToLocal(Place()->Position()),
+                    .heading = Host::SignedAngle(Host::Axis::Right, aside, Up)};
+    std::erase_if(m_starts, [&](const Start& start) { return start.time < now.time - Lately; });
+    m_starts.push_back(now);
+
+    float widestTurn = 0;
+    for (const Start& start : m_starts) {
+        widestTurn = std::max(widestTurn, std::abs(Host::AngleDifference(start.heading, now.heading)));
+    }
+    const glm::vec3 spoke = now.hand - now.neck;
+    for (Start& start : m_starts) {
+        const glm::vec3 before = start.hand - start.neck;
+        const float turn = Host::SignedAngle(Flat(before), Flat(spoke), Up);
+        start.inRoom = room.DirectionToWorld(now.hand - start.hand);
+        start.fromBody = room.DirectionToWorld(spoke - Host::AxisRotation(turn, Up) * before);
+        start.aboutBody = glm::radians(std::max(std::abs(turn) - widestTurn, 0.0f)) * glm::length(Flat(spoke));
+        start.ofBody = glm::distance(start.neck, now.neck);
+    }
 }
 
-glm::vec3 OwnMotion::WaySince(std::int64_t frame) const {
-    constexpr double Lately = 0.5;  // seconds
-    const std::int64_t now = Host::Clock::FrameCount();
-    frame = std::max(frame, now + 1 - std::ssize(m_frames));
-    while (frame < now - 1 && At(now).time - At(frame).time > Lately) {
-        ++frame;
+/// A hand that does nothing stays either where it is in his room, or where it is as seen from his body. So the shorter
+/// of the two ways counts, and only if it is longer than that of the body.
+template <class Measure>
+float OwnMotion::LongestWay(std::int64_t firstFrame, Measure measure) const {
+    float longest = 0;
+    for (const Start& start : m_starts) {
+        if (const float way = measure(start); start.frame >= firstFrame && way > start.ofBody) {
+            longest = std::max(longest, way);
+        }
     }
-    return m_way - At(frame).way;
+    return longest;
+}
+
+float OwnMotion::Way(std::int64_t firstFrame) const {
+    return LongestWay(firstFrame, [](const Start& start) {
+        return std::min(glm::length(start.inRoom), std::hypot(glm::length(start.fromBody), start.aboutBody));
+    });
+}
+
+float OwnMotion::WayTowards(const glm::vec3& direction, std::int64_t firstFrame) const {
+    return LongestWay(firstFrame, [&](const Start& start) {
+        return std::min(glm::dot(start.inRoom, direction), glm::dot(start.fromBody, direction));
+    });
 }
 
 glm::vec3 OwnMotion::Velocity() const {
-    const std::int64_t now = Host::Clock::FrameCount();
-    const auto seconds = static_cast<float>(At(now).time - At(now - 1).time);
-    return seconds > 0 ? (At(now).way - At(now - 1).way) / seconds : glm::vec3(0);
+    constexpr double Shortly = 0.03;  // seconds; in a single frame, a hand also trembles
+    for (const Start& start : m_starts | std::views::reverse) {
+        if (const double seconds = m_starts.back().time - start.time; seconds >= Shortly) {
+            return start.inRoom / static_cast<float>(seconds);
+        }
+    }
+    return glm::vec3(0);
 }
 
 }  // namespace Fennic::Solvane::Interaction

@@ -1,17 +1,17 @@
-// What a hand does by itself, without what it owes to a player who turns, walks or leans. So a hand that reaches for a
-// thing is told from one that only hangs there:
+// What a hand does by itself. A player who turns, walks, kneels or leans takes his hands along, and one that only hangs
+// there is not to press anything:
 //
-//     const auto motion = hand->Self()->Get<OwnMotion>();
-//     const bool comesNearer = glm::dot(motion->WaySince(m_firstFrame), thing - hand->Place()->Position()) > 0;
+//     const bool isPushing = hand->Self()->Get<OwnMotion>()->WayTowards(button.Forward()) > 0.02f;
 //
-// Goes on the palm of each hand.
+// All ways are those of the last half a second, in metres. What the hand did before `firstFrame`, a
+// `Host::Clock::FrameCount`, does not count. Goes on the palm of each hand.
 #pragma once
 
 #include "host/objects/Component.h"
 
 #include <glm/vec3.hpp>
 
-#include <array>
+#include <vector>
 
 namespace Fennic::Solvane::Interaction {
 
@@ -19,29 +19,42 @@ class OwnMotion final : public Host::Component {
     HOST_TYPE(OwnMotion, Host::Component, HOST_ORDER(-20))
 
 public:
-    /// Returns how far the hand has moved since that frame, in metres in the world, but at most in the last half a
-    /// second. Frames are counted by `Host::Clock::FrameCount`.
-    glm::vec3 WaySince(std::int64_t frame) const;
+    /// Returns how far the hand has come by itself.
+    float Way(std::int64_t firstFrame = 0) const;
 
-    /// Returns how fast it moves now, in metres per second.
+    /// Returns how far it has come in this direction of the world. A move about his body does not count: nothing tells
+    /// it from the turn of a body that follows the head.
+    float WayTowards(const glm::vec3& direction, std::int64_t firstFrame = 0) const;
+
+    /// Returns how fast the hand moves in his room, in metres per second along the axes of the world.
     glm::vec3 Velocity() const;
 
 protected:
     /// Comes after the player's rig has moved, and before anything is touched.
     void OnFrame() override;
 
+    /// A hand that the headset has lost, and finds elsewhere, begins anew.
+    void OnDisabled() override { m_starts.clear(); }
+
 private:
-    struct Frame {
-        double time = 0;
-        glm::vec3 way{0};  // from the start
+    /// Where he was in an earlier frame, in his real room, and how the hand came from there to where it is now.
+    struct Start {
+        std::int64_t frame;
+        double time;
+        glm::vec3 neck;
+        glm::vec3 hand;
+        float heading;  // of his head, in degrees
+
+        glm::vec3 inRoom{0};
+        glm::vec3 fromBody{0};  // up, down, and away from his neck
+        float aboutBody = 0;    // metres beyond what his head has turned
+        float ofBody = 0;       // metres that his neck has moved
     };
-    const Frame& At(std::int64_t number) const { return m_frames[number % m_frames.size()]; }
 
-    std::array<Frame, 128> m_frames;  // the last ones, each at its number modulo their count
+    template <class Measure>
+    float LongestWay(std::int64_t firstFrame, Measure measure) const;
 
-    glm::vec3 m_way{0};
-    glm::vec3 m_place{0};     // in the last frame
-    glm::vec3 m_fromHead{0};  // the same place, in the space of his head
+    std::vector<Start> m_starts;  // the oldest first, the present frame at the end
 };
 
 }  // namespace Fennic::Solvane::Interaction

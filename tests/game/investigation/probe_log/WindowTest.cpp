@@ -83,7 +83,7 @@ TEST(ProbeLogWindow, ClosingAtAnyStageOfASwitchLeavesASoundMap) {
     // The finger is watched, the icon sinks, rises, and glides.
     for (const int frames : {0, 6, 14, 28}) {
         SCOPED_TRACE(frames);
-        rig.PutHand(rig.Named("MoonIcon").Position(), Host::Hand::Right, 2);
+        rig.PutHand(rig.Named("MoonIcon").Position(), Host::Hand::Right, 3);
         rig.PutHand(rig.Away, Host::Hand::Right, frames);
         ASSERT_FALSE(rig.The<LogicMap::LogSelectionIcon>("LamplighterIcon")->IsInteractable());
         rig.Menu().Close();
