@@ -18,8 +18,8 @@ float Now() {
     return static_cast<float>(Host::Clock::Time());
 }
 
-void ApproachWeight(Host::SkinVisual& skin, int shape, float weight) {
-    skin.SetShapeWeight(shape, Host::Lerp(skin.ShapeWeight(shape), weight, Host::Clock::FrameTime()));
+void ApproachWeight(Host::SkinVisual& skin, int shape, float weight, float seconds) {
+    skin.SetShapeWeight(shape, Host::Lerp(skin.ShapeWeight(shape), weight, seconds));
 }
 
 }  // namespace
@@ -36,9 +36,7 @@ void TrialWallController::UpdateBg(int value) {
 }
 
 void TrialWallController::OnFrame() {
-    if (!m_playTime.IsHeld()) {
-        ApproachWeight(*m_wallRenderer, 0, m_currentWallWeight + m_wallNoise.GetNoise(Now()));
-    }
+    ApproachWeight(*m_wallRenderer, 0, m_currentWallWeight + m_wallNoise.GetNoise(Now()), m_playTime.FrameTime());
 }
 
 // ---- The faces ----
@@ -58,11 +56,11 @@ void TrialFaceSet::SetKey(int key) {
         Host::Lerp(m_startAnchor->Position(), m_endAnchor->Position(), static_cast<float>(std::abs(key)) / 2);
 }
 
-void TrialFaceSet::Update() const {
+void TrialFaceSet::Update(float seconds) const {
     const glm::vec3 aim = m_currentPosition + m_positionNoise->GetNoise(Now());
-    m_body->SetPosition(Host::Lerp(m_body->Position(), aim, Host::Clock::FrameTime()));
+    m_body->SetPosition(Host::Lerp(m_body->Position(), aim, seconds));
     for (int shape = 0; const float weight : m_currentShapes) {
-        ApproachWeight(*m_skinnedMeshRenderer, shape++, weight);
+        ApproachWeight(*m_skinnedMeshRenderer, shape++, weight, seconds);
     }
 }
 
@@ -77,8 +75,8 @@ void TrialFaceController::UpdateBg(int value) {
 }
 
 void TrialFaceController::OnFrame() {
-    if (!m_playTime.IsHeld()) {
-        std::ranges::for_each(m_faceControllers, &TrialFaceSet::Update);
+    for (const TrialFaceSet& face : m_faceControllers) {
+        face.Update(m_playTime.FrameTime());
     }
 }
 

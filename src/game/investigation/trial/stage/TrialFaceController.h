@@ -49,8 +49,8 @@ public:
     /// Aims at a mood from -2 to 2.
     void SetKey(int key);
 
-    /// Moves by a frame.
-    void Update() const;
+    /// Moves on by a frame of this length.
+    void Update(float seconds) const;
 
 private:
     Host::Ref<Host::Transform> m_body;
