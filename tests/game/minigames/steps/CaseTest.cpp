@@ -51,7 +51,9 @@ TEST(Case, AddsUpTheTagsTimeAcrossPauses) {
 }
 
 TEST(Case, DrainsItsGaugeWhenOneHandIsLifted) {
-    Prologue game("line: The pin knows you now.");
+    Prologue game(
+        "line: The pin knows you now. Press <headset>the trigger</headset><mouse>the left mouse button</mouse> to read "
+        "on.");
     const auto fill =
         [material = Find("Activation")->Place()->Child("Gauge/Fill")->Self()->Get<Host::Visual>()->OwnMaterial()] {
             return material->GetFloat("_FillAmount");
@@ -89,7 +91,7 @@ TEST(Case, WithAnActivationTimeOfZeroNeedsNoHandsOnItsPanels) {
         wait: 0.3
         let go: right
         move: right 0 0.4 0
-        sees line: The pin knows you now.
+        sees line: The pin knows you now. Press <headset>the trigger</headset><mouse>the left mouse button</mouse> to read on.
     )");
 }
 
