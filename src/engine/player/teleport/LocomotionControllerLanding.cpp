@@ -60,8 +60,8 @@ bool LocomotionController::CheckPositionOverlap(const glm::vec3& position) const
 /// Returns the hit's target if the player could stand there, whatever the zones say.
 Host::Ref<ITeleportTarget> LocomotionController::TargetToStandOn(const Host::RayHit& hit) const {
     const auto target = hit.collider->Self()->GetAbove<ITeleportTarget>();
-    const bool isFit =
-        target && target->IsValid() && !CheckPositionOverlap(hit.point) && target->CheckValidTeleportPoint(hit);
+    const bool isFit = target && target->IsValid() && !CheckPositionOverlap(target->FindTeleportPosition(hit)) &&
+                       target->CheckValidTeleportPoint(hit);
     return isFit ? target : nullptr;
 }
 
