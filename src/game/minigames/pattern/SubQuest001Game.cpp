@@ -272,14 +272,15 @@ void SubQuest001Game::OnUpdateGame() {
     if (m_phase != Phase::Answer) {
         return;
     }
+    m_timer -= m_playTime.FrameTime();
+    if (m_timer < 0) {
+        DecideAnswer();  // a hand may still rest on the last button
+    }
     if (m_answerDecidable) {
         const bool isRight = CheckAnswer(m_questionList, m_answerList);
         m_missReason = isRight ? MissReason::None : MissReason::WrongTouch;
         ChangePhase(isRight ? Phase::Result_Success : Phase::Result_Miss);
-        return;
-    }
-    m_timer -= m_playTime.FrameTime();
-    if (m_timer < 0) {
+    } else if (m_timer < 0) {
         m_missReason = MissReason::TimeUp;
         ChangePhase(Phase::Result_Miss);
     }

@@ -52,7 +52,7 @@ public:
     void PushAnswer(const ButtonRef& button);
 
     /// Lets the next `UpdateGame` check the answer, if it is as long as the pattern. Buttons call this when they are
-    /// released.
+    /// released. An answer whose last button is still pressed is checked when the time is up.
     void DecideAnswer();
 
     static bool AnswerCheckable(std::span<const ButtonRef> a, std::span<const ButtonRef> b);

@@ -65,7 +65,7 @@ TEST(PatternGame, PlaysWholeGamesWithTheirBannersAndHooksInOrder) {
     }
 }
 
-TEST(PatternGame, JudgesAtTheLastReleaseAndTakesNoPressWhileThePatternIsShown) {
+TEST(PatternGame, JudgesAtTheLastReleaseOrWhenTimeIsUpAndTakesNoPressWhileThePatternIsShown) {
     PatternRig rig({{.id = 1}});
     rig.Begin(1);
     rig.RunTo(Phase::Question);
@@ -81,6 +81,11 @@ TEST(PatternGame, JudgesAtTheLastReleaseAndTakesNoPressWhileThePatternIsShown) {
     rig.Release(1);
     rig.Frames(1);
     EXPECT_TRUE(rig.IsIn(Phase::Result_Success));
+
+    rig.RunTo(Phase::Answer);
+    rig.Press(2);  // and the hand stays there until the time is up
+    rig.Wait(1.1);
+    EXPECT_TRUE(rig.IsIn(Phase::Result_Success) || rig.IsIn(Phase::Result_Complete));
 }
 
 TEST(PatternGame, EachLampOfThePatternIsSeenToFlashBeforeThePlayerMayAnswer) {
