@@ -192,7 +192,6 @@ void BodyActor::BeginFree(float seconds) {
     const bool isCarried = m_body.Place()->PoseVersion() != m_knownPose;
     const bool isPushed = std::exchange(m_body.m_isPushed, false);
     m_velocityBefore = ToBullet(m_body.m_velocity);
-    m_heldBack.setZero();
     if (isCarried) {
         WakeOthers();
         m_rigid->setCenterOfMassTransform(CentrePose());
@@ -203,10 +202,8 @@ void BodyActor::BeginFree(float seconds) {
         return;
     }
     const glm::vec3 acceleration = m_body.m_acceleration + (m_body.UsesGravity() ? Gravity : glm::vec3(0));
-    const btVector3 velocity =
-        ToBullet((m_body.m_velocity + acceleration * seconds) * std::max(1 - m_body.Drag() * seconds, 0.0f));
-    m_heldBack = velocity * (1 - FreeShare(velocity * seconds, m_radius));
-    m_rigid->setLinearVelocity(velocity - m_heldBack);
+    m_rigid->setLinearVelocity(
+        ToBullet((m_body.m_velocity + acceleration * seconds) * std::max(1 - m_body.Drag() * seconds, 0.0f)));
     m_rigid->setAngularVelocity(
         ToBullet(m_body.m_angularVelocity * std::max(1 - m_body.AngularDrag() * seconds, 0.0f)));
     m_body.m_acceleration = glm::vec3(0);
@@ -215,17 +212,17 @@ void BodyActor::BeginFree(float seconds) {
     m_rigid->setSleepingThresholds(restlessSpeed, restlessSpeed / m_spread);
 }
 
-// What would move further in one step than it is thick could miss a thin wall. It first goes up to the wall, just far
-// enough to touch it, so that the next step stops it there.
-float BodyActor::FreeShare(const btVector3& way, float radius) const {
+/// What moves further in one step than it is thick can miss a thin wall. So the ball at its core goes no further than
+/// up to the wall, just far enough to touch it, and the next step stops it there.
+btVector3 BodyActor::PlaceBeforeWalls(const btTransform& from, const btVector3& to, float radius) const {
     constexpr float Overlap = 0.001f;
+    const btVector3 way = to - from.getOrigin();
     const float length = way.length();
     if (m_parts.empty() || length <= radius) {
-        return 1;
+        return to;
     }
     PhysicsWorld& world = PhysicsWorld::Running();
     const btSphereShape core(radius);
-    const btTransform from = CentrePose();
     float freeLength = length;
     world.Colliders().ForEachAlong(from.getOrigin(), way / length, length, radius, [&](const PlacedCollider& other) {
         if (!other.isTrigger && other.body != &m_body && world.MayTouch(*m_parts.front().collider, other)) {
@@ -234,7 +231,7 @@ float BodyActor::FreeShare(const btVector3& way, float radius) const {
         }
         return freeLength;
     });
-    return std::min((freeLength + Overlap) / length, 1.0f);
+    return freeLength < length ? from.getOrigin() + way * ((freeLength + Overlap) / length) : to;
 }
 
 // Bullet works out how fast it moves from where it was and where it is.
@@ -268,17 +265,16 @@ void BodyActor::BeginKinematic(float seconds) {
 
 void BodyActor::EndStep() {
     if (IsFree() && (m_rigid->isActive() || !m_body.m_isAsleep)) {
-        // When an edge strikes first, the rest goes on turning, but not through the wall.
         btTransform centre = m_rigid->getWorldTransform();
-        const btVector3 from = CentrePose().getOrigin();
-        const btVector3 way = centre.getOrigin() - from;
-        if (const float share = FreeShare(way, m_radius / 2); share < 1) {
-            centre.setOrigin(from + way * share);
-            m_rigid->setWorldTransform(centre);
+        // What touches a wall already is stopped by the simulation. Where an edge strikes first, that can fail, and the
+        // wall then stops a smaller ball.
+        for (float radius = m_radius; radius > m_radius / 10; radius /= 2) {
+            centre.setOrigin(PlaceBeforeWalls(CentrePose(), centre.getOrigin(), radius));
         }
+        m_rigid->setWorldTransform(centre);
         const btVector3 position = centre * -m_centre;
         m_body.Place()->SetPose({FromBullet(position), FromBullet(centre.getRotation())});
-        m_body.m_velocity = FromBullet(m_rigid->getLinearVelocity() + m_heldBack);
+        m_body.m_velocity = FromBullet(m_rigid->getLinearVelocity());
         m_body.m_angularVelocity = FromBullet(m_rigid->getAngularVelocity());
         m_body.m_isAsleep = !m_rigid->isActive();
     }

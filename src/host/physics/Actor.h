@@ -105,7 +105,7 @@ private:
     void Rebuild();
     void BeginFree(float seconds);
     void BeginKinematic(float seconds);
-    float FreeShare(const btVector3& way, float radius) const;
+    btVector3 PlaceBeforeWalls(const btTransform& from, const btVector3& to, float radius) const;
 
     Body& m_body;
     std::vector<Part> m_parts;
@@ -115,9 +115,8 @@ private:
     float m_radius = 0;           // of the ball that fits into it
     float m_spread = 1;           // about how far from the centre of mass the mass lies
     btVector3 m_velocityBefore{0, 0, 0};
-    btVector3 m_heldBack{0, 0, 0};  // the part of its velocity that it has to do without in this step
-    std::uint32_t m_knownPose;      // the transform's version that the last step has left
-    Pose m_poseBefore;              // the object's pose before the last step
+    std::uint32_t m_knownPose;  // the transform's version that the last step has left
+    Pose m_poseBefore;          // the object's pose before the last step
     std::optional<ShownPose> m_shown;
     bool m_isOutdated = true;  // parts have come, gone or changed
 };

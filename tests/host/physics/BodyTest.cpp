@@ -12,6 +12,7 @@
 
 #include <functional>
 #include <numbers>
+#include <random>
 
 namespace Host {
 namespace {
@@ -183,15 +184,24 @@ TEST_F(Bodies, DoNotFlyThroughWalls) {
     EXPECT_GT(strikes[0], 20);
 }
 
-TEST_F(Bodies, DoNotFallThroughATableThatTheyStrikeWithAnEdge) {
-    Box({0, -0.025f, 0}, {4, 0.05f, 4});
-    for (const float degrees : {0.0f, 15.0f, 30.0f, 45.0f}) {
-        const auto tin = Box({0, 1, 0}, {0.1f, 0.14f, 0.1f})->Self()->Add<Body>();
-        tin->Place()->SetEulerAngles({75, 0, degrees});
-        tin->SetVelocity({0, -8, 0});
+// An edge can strike first, and then reach through the table before anything stops the rest.
+TEST_F(Bodies, DoNotFallThroughATableHoweverTheyAreThrown) {
+    std::minstd_rand random;
+    const auto between = [&](float least, float most) {
+        return Lerp(least, most, static_cast<float>(random() % 1000) / 1000);
+    };
+    const auto vector = [&](float least, float most) {
+        return glm::vec3(between(least, most), between(least, most), between(least, most));
+    };
+    Box({0, -0.025f, 0}, {20, 0.05f, 20});
+    for (int i = 0; i < 300; ++i) {
+        const auto thing = Box({0, 1, 0}, vector(0.04f, 0.3f))->Self()->Add<Body>();
+        thing->Place()->SetEulerAngles(vector(0, 360));
+        thing->SetVelocity(vector(-4, 4) - glm::vec3(0, 4, 0));
+        thing->SetAngularVelocity(vector(-10, 10));
         Step(50);
-        EXPECT_GT(tin->Position().y, 0) << degrees << " degrees";
-        DestroyNow(tin->Self());
+        EXPECT_GT(thing->Position().y, 0) << "thing " << i;
+        DestroyNow(thing->Self());
     }
 }
 
