@@ -52,15 +52,12 @@ ThrowRecord::Speed ThrowRecord::Mean(float duration, const Curve& curve) const {
     }
     Speed sum;
     float weights = 0;
-    for (const Frame& frame : m_frames | std::views::reverse) {
+    for (const Frame& frame : m_frames) {
         const auto age = static_cast<float>(Clock::Time() - frame.time);
         const float weight = curve.Evaluate(1 - InverseLerp(0, duration, age));
         sum.velocity += frame.speed.velocity * weight;
         sum.angularVelocity += frame.speed.angularVelocity * weight;
         weights += weight;
-        if (age > duration) {
-            break;
-        }
     }
     return weights > 0 ? Speed{sum.velocity / weights, sum.angularVelocity / weights} : Speed();
 }
