@@ -8,9 +8,11 @@
 #include "engine/player/avatar/EntityAvatarParent.h"
 #include "engine/player/locomotion/LocomotionController.h"
 #include "game/interaction/hands/ReachSearch.h"
+#include "game/inventory/items/ItemQueries.h"
 #include "host/animation/timelines/TimelinePlayer.h"
 #include "host/frame/Clock.h"
 #include "host/frame/PlayTime.h"
+#include "host/interaction/Interactable.h"
 #include "host/interaction/InteractionManager.h"
 #include "host/interaction/SocketInteractor.h"
 #include "host/physics/Collider.h"
@@ -46,10 +48,11 @@ std::array<Host::Ref<Host::Transform>, 4> HandPivots() {
     return {};
 }
 
-/// Whether the hand has its thing again after the pause, if it is still closed. A lever would follow it into the menu.
-bool IsCarrying(const Host::Interactor& hand) {
+/// Whether the hand has its thing again after the pause, if it is still closed. A lever would follow it into the menu,
+/// and what belongs into his box goes back there, or he could leave for the title with it.
+bool KeepsItsThing(const Host::Interactor& hand) {
     const auto held = hand.FirstSelected();
-    return held && Interaction::ReachOf(held).kind == Interaction::ReachKind::Carry;
+    return held && Interaction::ReachOf(held).kind == Interaction::ReachKind::Carry && !Item::ItemOf(held->Self());
 }
 
 void SetObjectsActive(const auto& components, bool isActive) {
@@ -123,7 +126,7 @@ void PauseImplement::PauseInteractors(bool isPaused) {
                 continue;
             }
             m_xrInteractionManger->CancelHover(interactor);
-            if (interactor && !IsCarrying(*interactor)) {
+            if (interactor && !KeepsItsThing(*interactor)) {
                 m_xrInteractionManger->CancelSelection(interactor);
             }
         }
