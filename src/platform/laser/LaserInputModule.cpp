@@ -213,23 +213,22 @@ void LaserInputModule::Cast(const LaserController& laser, LaserPointerEventData&
 
 // What lies ahead of the laser comes first, then a panel in which the hand is.
 void LaserInputModule::FindHit(LaserPointerEventData& data, float lead) {
-    constexpr float LengthInHand = 0.02f;  // metres
+    constexpr float ShortestBeam = 0.02f;  // metres
     InterfaceEvents::Cast(data, m_hits);
-    const auto isOnLayer = [&](const Host::PointerHit& hit) { return m_uiCamera->Mask() >> hit.object->Layer() & 1; };
-    const auto ahead = std::ranges::find_if(
-        m_hits, [&](const auto& hit) { return !hit.object || (hit.distance >= lead && isOnLayer(hit)); });
-    if (ahead != m_hits.end()) {
-        data.currentHit = *ahead;
-        data.currentHit.distance -= lead;
+    // A modal panel adds a hit without an object, which hides all that is behind it.
+    const auto end = std::ranges::find_if(m_hits, [](const Host::PointerHit& hit) { return !hit.object; });
+    const auto find = [&](auto isThere) {
+        return std::find_if(m_hits.begin(), end, [&](const Host::PointerHit& hit) {
+            return (m_uiCamera->Mask() >> hit.object->Layer() & 1) && isThere(hit);
+        });
+    };
+    auto found = find([&](const Host::PointerHit& hit) { return hit.distance >= lead; });
+    if (found == end) {
+        found = find([](const Host::PointerHit& hit) { return hit.panel != nullptr; });
     }
-    if (data.currentHit.object) {
-        return;
-    }
-    const auto around =
-        std::find_if(m_hits.begin(), ahead, [&](const auto& hit) { return hit.panel && isOnLayer(hit); });
-    if (around != ahead) {
-        data.currentHit = *around;
-        data.currentHit.distance = LengthInHand;
+    if (found != end) {
+        data.currentHit = *found;
+        data.currentHit.distance = std::max(found->distance - lead, ShortestBeam);
     }
 }
 
