@@ -21,7 +21,7 @@ endforeach()
 # These two come without a description for pkg-config.
 add_library(recast INTERFACE)
 target_include_directories(recast SYSTEM INTERFACE /usr/include/recastnavigation)
-target_link_libraries(recast INTERFACE DetourTileCache DetourCrowd Detour Recast)
+target_link_libraries(recast INTERFACE DetourTileCache Detour Recast)
 
 add_library(msgpack INTERFACE)
 target_compile_definitions(msgpack INTERFACE MSGPACK_NO_BOOST)

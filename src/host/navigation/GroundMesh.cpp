@@ -214,7 +214,8 @@ GroundMesh::GroundMesh(std::span<const GroundTriangle> triangles, const WalkerSi
 
 GroundMesh::~GroundMesh() = default;
 
-// A part reaches eight tiles at most, or some of them would stay as they are. So a long box is cut out in several.
+// A hole changes only the first few tiles into which it reaches. So a long box is cut out in parts, each of which, with
+// a walker's width around it, is no longer than a tile, however it is turned.
 GroundMesh::HoleId GroundMesh::AddHole(const GroundHole& hole) {
     constexpr int MostParts = 32;  // along each side
     const float longest = 15 * m_size.radius;
@@ -256,9 +257,9 @@ void GroundMesh::RemoveHole(const HoleId& id) {
     }
 }
 
-// One update makes no more than 64 tiles anew.
 void GroundMesh::MakeRoomForChange() {
-    constexpr int MostChanges = 64 / 8;
+    constexpr int MostTiles = 64;  // that one update makes anew
+    constexpr int MostChanges = MostTiles / DT_MAX_TOUCHED_TILES;
     if (m_openChanges == MostChanges) {
         Update();
     }
