@@ -44,12 +44,13 @@ void OwnMotion::OnFrame() {
 }
 
 /// A hand that does nothing stays either where it is in his room, or where it is as seen from his body. So the shorter
-/// of the two ways counts, and only if it is longer than that of the body.
+/// of the two ways counts. While he walks his arms swing, so it also has to be clearly longer than the way of his body.
 template <class Measure>
 float OwnMotion::LongestWay(std::int64_t firstFrame, Measure measure) const {
+    constexpr float Clearly = 2;  // times as long
     float longest = 0;
     for (const Start& start : m_starts) {
-        if (const float way = measure(start); start.frame >= firstFrame && way > start.ofBody) {
+        if (const float way = measure(start); start.frame >= firstFrame && way > Clearly * start.ofBody) {
             longest = std::max(longest, way);
         }
     }
