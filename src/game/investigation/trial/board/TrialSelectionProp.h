@@ -1,6 +1,6 @@
-// The board of a trial. The player clicks a fact card, carries it to a target, and holds it there until it is judged.
-// A sequence drives the board by `CommandFactTable`, and hears of each event in the block of a looping general
-// interaction, as its value `Interaction`:
+// The board of a trial. The player clicks a fact card or drags it, carries it to a target, and holds it there until it
+// is judged. A sequence drives the board by `CommandFactTable`, and hears of each event in the block of a looping
+// general interaction, as its value `Interaction`:
 //
 // | event                              | code                                     |
 // |------------------------------------|------------------------------------------|
