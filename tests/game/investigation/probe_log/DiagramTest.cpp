@@ -170,6 +170,20 @@ TEST(Diagram, AHandDragsItWithinItsLimitsAndTouchesNothingMeanwhile) {
     EXPECT_FALSE(rig.The<CorrelationDiagramDragger>()->IsDragging());
 }
 
+TEST(Diagram, AHandThatHangsWhereItOpensTouchesNoSubject) {
+    ProbeLogRig rig;
+    rig.OpenAt("moon", "moon");
+    const glm::vec3 lamp = rig.Named("Subject-lamp").Position();
+    rig.Menu().Close();
+    rig.PutHand(lamp);
+    rig.Wait(1);
+    rig.OpenAt("moon", "moon");
+    EXPECT_EQ(rig.Selected(), "moon");
+    rig.PutHand(rig.Away);
+    rig.Touch("lamp");
+    EXPECT_EQ(rig.Selected(), "lamp");
+}
+
 TEST(CircleMover, SpreadsAsSoonInShortFramesAsInLongOnes) {
     TestWorld world;
     world.Know<CircleMover>();

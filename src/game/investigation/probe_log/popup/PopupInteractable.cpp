@@ -1,6 +1,8 @@
 #include "game/investigation/probe_log/popup/PopupInteractable.h"
 
+#include "game/interaction/hands/OwnMotion.h"
 #include "game/interaction/hands/PlayerHands.h"
+#include "host/frame/Clock.h"
 #include "host/interaction/Interactor.h"
 #include "host/objects/Transform.h"
 #include "host/physics/Collider.h"
@@ -26,14 +28,14 @@ void PopupInteractable::OnHoverEntered(const Host::HoverEnterArgs& args) {
     SimpleInteractable::OnHoverEntered(args);
     m_ownColliders = Colliders();
     if (!m_isTouched) {
-        m_hoverInteractor = args.interactor;
+        Follow(args.interactor);
     }
 }
 
 void PopupInteractable::OnHoverExited(const Host::HoverExitArgs& args) {
     if (args.interactor == m_hoverInteractor) {
         EndTouch();
-        m_hoverInteractor = IsHovered() ? Hovering().back() : nullptr;
+        Follow(IsHovered() ? Hovering().back() : nullptr);
     }
     SimpleInteractable::OnHoverExited(args);
 }
@@ -54,11 +56,24 @@ void PopupInteractable::OnFrame() {
         if (depth < -m_frontTouchExitDistance || depth > m_backTouchExitDistance) {
             EndTouch();
         }
-    } else if (std::abs(depth) < m_touchEnterDistance && IsInsideColliders(palm)) {
+    } else if (std::abs(depth) < m_touchEnterDistance && IsInsideColliders(palm) && IsReached()) {
         m_isTouched = true;
         PlayerHands::Vibrate(m_hoverInteractor, {.intensity = m_hapticAmplitude, .duration = m_hapticDuration});
         m_touchEntered.Invoke(Host::Ref(m_hoverInteractor));
     }
+}
+
+void PopupInteractable::Follow(Host::Ref<Host::Interactor> hand) {
+    m_hoverInteractor = std::move(hand);
+    m_firstFrame = Host::Clock::FrameCount();
+}
+
+/// Whether the hand has come by itself. The log may open around one that hangs there, and its subjects move.
+bool PopupInteractable::IsReached() const {
+    constexpr float LeastWay = 0.017f;  // metres; a resting hand sways by less
+    constexpr int Delay = 4;            // frames until a hand is noticed, where some have no physics step
+    const auto motion = m_hoverInteractor->Self()->Get<Interaction::OwnMotion>();
+    return !motion || PlayerHands::HasMouse() || motion->Way(m_firstFrame - Delay) >= LeastWay;
 }
 
 bool PopupInteractable::IsInsideColliders(const glm::vec3& point) const {

@@ -8,7 +8,8 @@
 namespace Fennic::Solvane::UI::CorrelationDiagram {
 
 /// Reports a touch when the palm crosses its plane z = 0 inside one of its colliders. The touch lasts until the palm is
-/// well clear of that plane, so a trembling hand touches once. The player's side is that of negative z.
+/// well clear of that plane, so a trembling hand touches once. A hand that hangs where the surface comes does not touch
+/// it. The player's side is that of negative z.
 class PopupInteractable final : public Host::SimpleInteractable, public Interaction::IReachHint {
     HOST_TYPE(PopupInteractable, Host::SimpleInteractable, HOST_FIELD(m_hapticAmplitude), HOST_FIELD(m_hapticDuration),
               HOST_FIELD(m_touchEnterDistance), HOST_FIELD(m_frontTouchExitDistance),
@@ -35,6 +36,8 @@ protected:
     void OnHoverExited(const Host::HoverExitArgs& args) override;
 
 private:
+    void Follow(Host::Ref<Host::Interactor> hand);
+    bool IsReached() const;
     bool IsInsideColliders(const glm::vec3& point) const;
     void EndTouch();
 
@@ -51,6 +54,7 @@ private:
     bool m_isSelectable = false;
 
     Host::Ref<Host::Interactor> m_hoverInteractor;          // the hand that came last, unless another one is touching
+    std::int64_t m_firstFrame = 0;                          // with that hand
     std::vector<Host::Ref<Host::Collider>> m_ownColliders;  // as they were when it came
     bool m_isTouched = false;
 };
