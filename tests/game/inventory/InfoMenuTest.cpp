@@ -84,12 +84,12 @@ TEST(InfoMenu, NoLineFadesOverIt) {
                                    [](const auto& window) { return window->Alpha() > 0; });
     };
     for (const bool isOpen : {false, true}) {
-        if (isOpen) {
-            rig.InfoMenu().Open();
-        }
         VelinManager::TextMessage()->RequestTextByData({nullptr, std::make_shared<Velin::ParamTextScenario>()});
         rig.Wait(1);
         EXPECT_TRUE(isLineSeen());
+        if (isOpen) {
+            rig.InfoMenu().Open();
+        }
         VelinManager::TextMessage()->RequestClearAllTextWindow();
         rig.Frames(2);
         EXPECT_EQ(isLineSeen(), !isOpen);
