@@ -50,7 +50,7 @@ inline constexpr std::string_view ReadTheNightBook =
     "on your left</headset><mouse>the key <key=i></mouse> puts them away.\npaper: 120290\ninfo menu:\n";
 
 /// Returns the lines of a script in the content folder. "play" lines are replaced by the lines of the script that they
-/// name.
+/// name. At a chapter's start nothing is left out, so the "unless" lines are dropped, and a test may stop between them.
 inline std::vector<std::string> LinesOf(const std::string& file) {
     std::vector<std::string> lines;
     bool isBegun = false;
@@ -58,7 +58,7 @@ inline std::vector<std::string> LinesOf(const std::string& file) {
         isBegun = isBegun || (line.word != "start" && line.word != "body");
         if (line.word == "play") {
             std::ranges::move(LinesOf(line.arguments), std::back_inserter(lines));
-        } else if (isBegun) {
+        } else if (isBegun && line.word != "unless" && line.word != "end unless") {
             lines.push_back(line.word + ": " + line.arguments);
         }
     }
