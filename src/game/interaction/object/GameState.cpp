@@ -52,6 +52,7 @@ bool IsTriggerPressed(Platform::VRDefine::HandType hand) {
     const auto side =
         hand == Platform::VRDefine::HandType::Left ? Input::TargetHandType::Left : Input::TargetHandType::Right;
     return VelinManager::IsExistAndInitialized() &&
+           !Solvane::Pause::PauseSystem::IsPaused(Solvane::Pause::PauseCategory::XRTKInteraction) &&
            VelinManager::Inputs()->ButtonStatus(side, Input::ButtonType::Trigger).IsActive();
 }
 

@@ -18,7 +18,8 @@ bool IsMoveAllowed();
 /// Whether the player wears his own avatar, and its right hand shows its own mesh. Only then can he search and inspect.
 bool HasOwnRightHand();
 
-/// `hand` is `Left` or `Right`.
+/// Whether he uses what that hand holds. In a pause, he presses the menu's buttons with the same trigger. `hand` is
+/// `Left` or `Right`.
 bool IsTriggerPressed(Platform::VRDefine::HandType hand);
 
 }  // namespace Fennic::InteractableObject::GameState

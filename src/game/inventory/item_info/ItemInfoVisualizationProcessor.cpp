@@ -6,7 +6,6 @@
 #include "engine/player/avatar/EntityAvatarParent.h"
 #include "game/exploration/psychometry/IPsychometryObject.h"
 #include "game/inventory/item_info/ItemInfoVisualizers.h"
-#include "game/inventory/items/InventoryItemStateComponent.h"
 #include "game/inventory/items/ItemQueries.h"
 #include "game/memory_room/progress/IMemoryRoomSceneJudger.h"
 #include "game/menus/MenuFeedback.h"
@@ -23,10 +22,11 @@ using Velin::VelinManager;
 
 constexpr int PlayerAvatarIndex = 100;
 
-/// Only what can be collected counts as owned: a thing that merely has an info shares its switch by chance.
-bool IsOwnedItem(const Host::Ref<Host::SceneObject>& object) {
-    const auto item = Item::ItemOf(object);
-    return item && object->Get<Velin::InventoryItemStateComponent>() && Item::IsOwned(*item);
+/// Whether his hands stand still. The system menu needs their lasers, so it does not pause all that they do.
+bool IsPaused() {
+    using Pause::PauseCategory;
+    return Pause::PauseSystem::IsPaused(PauseCategory::Interaction) ||
+           Pause::PauseSystem::IsPaused(PauseCategory::XRTKInteraction);
 }
 
 }  // namespace
@@ -61,7 +61,7 @@ void ItemInfoVisualizationProcessor::OnFrame() {
             m_visualizer->Hide();
         }
     } else if (m_visualizeInput->Validate()) {
-        m_isAsking = !Pause::PauseSystem::IsPaused(Pause::PauseCategory::Interaction) && IsPopupAllowed();
+        m_isAsking = !IsPaused() && IsPopupAllowed();
         m_waitTime = m_isAsking ? std::optional(m_waitTime.value_or(0)) : std::nullopt;
     } else if (m_selected && m_waitTime && (*m_waitTime += Host::Clock::FrameTime()) >= m_waitOpenDuration) {
         m_waitTime.reset();
@@ -86,7 +86,7 @@ void ItemInfoVisualizationProcessor::Visualize() {
     const std::shared_ptr<IItemInfo> info = m_finder->Find(m_selected->Place());
     if (!info) {
         PlayMenuCue(m_seNotAvaliable);
-    } else if (!IsOwnedItem(m_selected->Self())) {
+    } else if (!Item::IsOwnedThing(m_selected->Self())) {
         m_visualizer->Visualize(*info);
     }
 }

@@ -3,6 +3,7 @@
 #include "engine/core/hub/VelinManager.h"
 #include "engine/state/VelinStateController.h"
 #include "game/interaction/sockets/HolderValueFinder.h"
+#include "game/inventory/items/InventoryItemStateComponent.h"
 
 namespace Fennic::Solvane::Item {
 
@@ -18,6 +19,11 @@ bool IsOwnershipKnown() {
 
 bool IsOwned(const IItem& item) {
     return IsOwnershipKnown() && VelinManager::States()->GetFileSwitch(item.Index());
+}
+
+bool IsOwnedThing(const Host::Ref<Host::SceneObject>& object) {
+    const auto item = ItemOf(object);
+    return item && object->Get<Velin::InventoryItemStateComponent>() && IsOwned(*item);
 }
 
 }  // namespace Fennic::Solvane::Item

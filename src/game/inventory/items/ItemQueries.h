@@ -16,4 +16,8 @@ bool IsOwnershipKnown();
 /// Whether the item's file switch is on. False while no slot is loaded.
 bool IsOwned(const IItem& item);
 
+/// Whether the object stands for an item that he owns. Only what can be collected does: a thing that merely has an info
+/// shares its switch by chance.
+bool IsOwnedThing(const Host::Ref<Host::SceneObject>& object);
+
 }  // namespace Fennic::Solvane::Item

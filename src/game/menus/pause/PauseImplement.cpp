@@ -49,10 +49,11 @@ std::array<Host::Ref<Host::Transform>, 4> HandPivots() {
 }
 
 /// Whether the hand has its thing again after the pause, if it is still closed. A lever would follow it into the menu,
-/// and what belongs into his box goes back there, or he could leave for the title with it.
+/// and what he owns goes back into his box, or he could leave for the title with it.
 bool KeepsItsThing(const Host::Interactor& hand) {
     const auto held = hand.FirstSelected();
-    return held && Interaction::ReachOf(held).kind == Interaction::ReachKind::Carry && !Item::ItemOf(held->Self());
+    return held && Interaction::ReachOf(held).kind == Interaction::ReachKind::Carry &&
+           !Item::IsOwnedThing(held->Self());
 }
 
 void SetObjectsActive(const auto& components, bool isActive) {

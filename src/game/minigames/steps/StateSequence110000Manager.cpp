@@ -3,7 +3,6 @@
 #include "engine/player/PlayerMath.h"
 #include "engine/scenes/placed/BaseSequenceComponent.h"
 #include "game/interaction/object/InteractableObject.h"
-#include "host/frame/Clock.h"
 #include "platform/VRPlatformManager.h"
 #include "platform/devices/BaseVRPlatform.h"
 #include "sound/placed/FNSSource.h"
@@ -22,8 +21,8 @@ void StateSequence110000Manager::OnFrame() {
     if (!wasHeld) {
         PlayIfSet(m_holdStartSound);
     }
-    m_holdTimer += Host::Clock::FrameTime();
-    m_vibrateTick += Host::Clock::FrameTime();
+    m_holdTimer += m_playTime.FrameTime();
+    m_vibrateTick += m_playTime.FrameTime();
     if (m_vibrateTick > m_tickInterbal) {
         m_vibrateTick = 0;
         Pulse();

@@ -7,6 +7,7 @@
 #pragma once
 
 #include "host/animation/clips/Curve.h"
+#include "host/frame/PlayTime.h"
 #include "host/objects/Component.h"
 
 namespace FNSound {
@@ -41,6 +42,7 @@ private:
     Host::Ref<FNSound::FNSSource> m_holdStartSound;  // may be empty
     Host::Ref<Velin::BaseSequenceComponent> m_onfinishHold;
 
+    Host::PlayTime m_playTime;
     bool m_isHeld = false;
     float m_holdTimer = 0;    // seconds of the present hold
     float m_vibrateTick = 0;  // seconds since the last pulse
