@@ -3,6 +3,7 @@
 #include "effects/instancing/UpdateLoops.h"
 #include "effects/particles/ParticleEmittor.h"
 #include "host/base/Math.h"
+#include "host/frame/Clock.h"
 #include "host/picture/Camera.h"
 #include "host/picture/materials/Material.h"
 #include "host/picture/meshes/Mesh.h"
@@ -39,12 +40,13 @@ void ParticleEmittorManager::OnSchedule() {
     }
 }
 
-/// Returns how much the bus's level has changed lately, where 1 is a full change in every frame.
+/// Returns how much the bus's level has changed lately, where 1 is a full change in each sixtieth of a second.
 float ParticleEmittorManager::FollowVoice() {
     const float raw = FNSound::VoiceVfx::GetBusLevel(m_VoiceBusName);
-    const float change = m_MaxVoiceLevel > 0 ? std::abs(raw - m_PrevVoiceRawLevel) / m_MaxVoiceLevel : 0;
+    const float fullChange = m_MaxVoiceLevel * 60 * Host::Clock::FrameTime();
+    const float change = fullChange > 0 ? std::abs(raw - m_PrevVoiceRawLevel) / fullChange : 0;
     m_PrevVoiceRawLevel = raw;
-    m_PrevVoiceAdjustLevel = Host::Lerp(m_PrevVoiceAdjustLevel, change, m_VoiceLevelCoeff);
+    m_PrevVoiceAdjustLevel = Host::Lerp(m_PrevVoiceAdjustLevel, change, Host::Clock::FrameShare(m_VoiceLevelCoeff));
     return m_PrevVoiceAdjustLevel;
 }
 

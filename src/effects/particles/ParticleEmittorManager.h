@@ -49,8 +49,8 @@ private:
     // Particles brighten with the change of a sound bus's level, so speech lights them up and a steady tone does not.
     bool m_useVoiceLevel = false;
     std::string m_VoiceBusName = "Zodurivivi";
-    float m_MaxVoiceLevel = 0.15f;   // the change within a frame that counts as full; at 0 nothing brightens
-    float m_VoiceLevelCoeff = 0.5f;  // how much of a new change counts in each frame, from 0 to 1
+    float m_MaxVoiceLevel = 0.15f;   // the change in a sixtieth of a second that counts as full; at 0 nothing brightens
+    float m_VoiceLevelCoeff = 0.5f;  // how much of a new change counts in that time, from 0 to 1
     float m_VoiceLevelScale = 2;     // the brightness that a full change adds
 
     float m_PrevVoiceRawLevel = 0;

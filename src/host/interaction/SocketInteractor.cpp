@@ -47,8 +47,7 @@ void SocketInteractor::ProcessInteractor(UpdatePhase phase) {
 void SocketInteractor::CreateDefaultHoverMaterials() {
     m_hoverMaterial = StockMaterialOf("Unlit")->Copy();
     m_hoverMaterial->SetQueue(DrawQueue::SeenThrough);
-    m_hoverMaterial->SetIsInFront(
-        true);  // or it would flicker through the thing itself, which is in nearly the same place
+    m_hoverMaterial->SetIsInFront(true);  // or it would flicker through the thing, which is in nearly the same place
     m_hoverMaterial->SetMainColor({0.2f, 0.6f, 1.0f, 0.4f});
 }
 
