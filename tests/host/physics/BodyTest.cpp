@@ -184,6 +184,22 @@ TEST_F(Bodies, DoNotFlyThroughWalls) {
     EXPECT_GT(strikes[0], 20);
 }
 
+TEST_F(Bodies, RollOverTheFloorWithoutHalting) {
+    Box({0, -0.5f, 0}, {20, 1, 20});
+    for (const float radius : {0.05f, 0.1f, 0.125f}) {
+        const auto ball = Cube({0, 0.3f, 0});
+        ball->Self()->Get<Collider>()->SetShape(ColliderShape::Sphere);
+        ball->Self()->Get<Collider>()->SetRadius(radius);
+        ball->SetVelocity({7, 0, 0});
+        for (int i = 0; i < 60; ++i) {
+            const float before = ball->Position().x;
+            Step();
+            EXPECT_GT(ball->Position().x - before, 0.05f) << "radius " << radius << ", step " << i;
+        }
+        DestroyNow(ball->Self());
+    }
+}
+
 // An edge can strike first, and then reach through the table before anything stops the rest.
 TEST_F(Bodies, DoNotFallThroughATableHoweverTheyAreThrown) {
     std::minstd_rand random;
