@@ -38,9 +38,9 @@ void Interactable::OnEnabled() {
 }
 
 void Interactable::OnDisabled() {
+    Interaction::All<Interactable>().Remove(*this);  // first, since a listener may switch it on again
     Interaction::Pair::CancelSelections(*this);
     Interaction::Pair::CancelHovers(*this);
-    Interaction::All<Interactable>().Remove(*this);
 }
 
 Ref<Interactable> Interactable::Of(const Collider& collider) {

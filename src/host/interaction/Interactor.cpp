@@ -13,9 +13,9 @@ void Interactor::OnEnabled() {
 }
 
 void Interactor::OnDisabled() {
+    Interaction::All<Interactor>().Remove(*this);  // first, since a listener may switch it on again
     Interaction::Pair::CancelSelections(*this);
     Interaction::Pair::CancelHovers(*this);
-    Interaction::All<Interactor>().Remove(*this);
 }
 
 Ref<Transform> Interactor::GetAttachTransform(const Ref<Interactable>& /*interactable*/) {

@@ -279,6 +279,10 @@ TEST_F(Holding, SurvivesWhatHandlersDo) {
     EXPECT_EQ(Told(), "touched by L; touched by R; ");
     EXPECT_FALSE(bubble);
     EXPECT_EQ(left->Hovered(), std::vector{cup});
+
+    cup->HoverExited().Add([&] { cup->SetEnabled(true); }).AddTo(cup.HostObject());
+    cup->SetEnabled(false);
+    EXPECT_EQ(Told(), "left by L (cancelled); left by R (cancelled); touched by L; touched by R; ");
 }
 
 }  // namespace
