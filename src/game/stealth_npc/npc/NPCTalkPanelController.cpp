@@ -29,13 +29,18 @@ using Platform::VRPlatformManager;
 using Velin::VelinManager;
 using Velin::PlayerMath::Flat;
 
+bool IsSomebodyTalking() {
+    const auto& quests = SubQuest::SubQuestManager::Instance();
+    return quests && quests->IsNPCTalking();
+}
+
 /// Whether a menu, the change to a dream, a sub quest or another talk has the player's attention.
 bool IsPlayerOccupied() {
     const auto& menu = VelinManager::MainMenuController();
     const auto& quests = SubQuest::SubQuestManager::Instance();
     const auto dream = Visor::ExtendedDreamSystem::Find();
     return (menu && menu->IsOpen()) || (dream && dream->IsTransitionPlaying()) ||
-           (quests && (quests->IsSubQuestPlaying() || quests->IsNPCTalking()));
+           (quests && quests->IsSubQuestPlaying()) || IsSomebodyTalking();
 }
 
 /// Whether the companion is there to be seen, and walks, talks or is busy with a pat.
@@ -72,7 +77,7 @@ void NPCTalkPanelController::OnFrame() {
     }
     const Host::Transform& head = Velin::TrackingSpace::Head();
     const bool isTalkable = IsTalkable(head);
-    m_mustLetGo = m_mustLetGo && (!isTalkable || IsHandInside());
+    m_mustLetGo = m_mustLetGo && (IsSomebodyTalking() || IsHandInside());
     m_interactable->SetInteractionLayers(TalkTargetLoaded && isTalkable && IsTouchable(head) ? m_defaultMask
                                                                                              : m_disabledMask);
     UpdateState(isTalkable);

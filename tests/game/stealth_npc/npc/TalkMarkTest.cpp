@@ -122,6 +122,19 @@ TEST(TalkMark, TakesOneTalkForEachTouch) {
         EXPECT_FALSE(isTalking()) << "His hand still rests there.";
         rig.PutHand(rig.Eyes() + glm::vec3(0.3f, -0.6f, 0), Host::Hand::Right, 10);
     }
+
+    rig.PutHand(rig.spot->Place()->Position());
+    rig.RunUntil(isTalking);
+    anna->RequestEndTalk();
+    rig.RunUntil([&] { return !isTalking(); });
+    rig.StandAt(1.1f, 0, 90);
+    const glm::vec3 spot = rig.spot->Place()->Position();
+    rig.PutHand(rig.Eyes() + glm::vec3(0.3f, -0.6f, 0), Host::Hand::Right, 10);
+    rig.PutHand(spot);
+    rig.StandAt(1.1f);
+    rig.PutHand(spot);
+    rig.Wait(2);
+    EXPECT_TRUE(isTalking()) << "He has come back before the mark opened.";
 }
 
 TEST(TalkMark, TakesNoClickTooManyFromAPointerThatRestsThere) {
