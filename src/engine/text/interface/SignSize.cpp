@@ -29,9 +29,8 @@ void SignSize::OnLateFrame() {
     const glm::vec3 way = Place()->Position() - TrackingSpace::Head().Position();
     const bool isSeenFromBehind = glm::dot(way, Place()->Forward()) < 0;
     const float distance = glm::length(way);
-    const float wanted = isSeenFromBehind ? 0 : HeightPerMetre * std::min(distance, m_readableFrom);
-    const float height = std::max(wanted, ownHeight);
-    const float growth = height < LeastPerMetre * distance ? 0 : height / ownHeight;
+    const float height = std::max(HeightPerMetre * std::min(distance, m_readableFrom), ownHeight);
+    const float growth = isSeenFromBehind || height < LeastPerMetre * distance ? 0 : height / ownHeight;
     if (growth != 1 || m_growth != 1) {
         Place()->SetLocalScale(m_ownScale * growth);
     }

@@ -1,6 +1,6 @@
 // Keeps a sign readable from afar. Its object grows with the player's distance, so that a line of its text looks at
 // least 1.25 degrees high. Beyond `m_readableFrom` it grows no further, and it is gone where its text is too small to
-// read. Near by and from behind, the sign has its own size, and clips may scale it:
+// read, and from behind. Near by, the sign has its own size, and clips may scale it:
 //
 //     { "$type": "TextVisual", "m_text": "Lighthouse", "m_fontSize": 0.072 }, { "$type": "SignSize", "m_readableFrom": 10 }
 #pragma once

@@ -9,7 +9,7 @@ TEST(SignSize, GrowsWithTheDistanceAndIsGoneWhereNobodyCanReadIt) {
     const struct {
         float ahead;  // metres from the eye, along the sign's back
         float scale;
-    } cases[] = {{2, 1}, {5, 1.51f}, {16, 1.51f}, {18, 0}, {5, 1.51f}, {-5, 1}};
+    } cases[] = {{2, 1}, {5, 1.51f}, {16, 1.51f}, {18, 0}, {5, 1.51f}, {-5, 0}, {2, 1}};
     WalkingRig rig;
     const auto sign = Host::SceneObject::Create("Sign");
     sign->Add<Host::TextVisual>()->SetFontSize(0.072f);
