@@ -123,6 +123,9 @@ void MemoryDiveAnimationController::CancelHandle() {
 // ---- Each frame ----
 
 void MemoryDiveAnimationController::OnFrame() {
+    if (m_playTime.IsHeld()) {
+        return;
+    }
     const bool isCharging = m_Status == State::Triggered && IsTriggerPressed();
     UpdateState();
     if (!isCharging) {
@@ -167,7 +170,7 @@ void MemoryDiveAnimationController::BeginCharging() {
         manager->SetMemoryDiveStartForward();
     }
     PlayIfSet(MemoryDiveFastRotation);
-    m_TriggerStartTime = Host::Clock::Time();
+    m_chargedTime = 0;
     SetStatus(State::Triggered);
 }
 
@@ -177,7 +180,8 @@ void MemoryDiveAnimationController::UpdateCharging() {
         PlayIfSet(MemoryDiveFastRotationEnd);
         return;
     }
-    const float progress = Ramp(0, m_TransitionTime, static_cast<float>(Host::Clock::Time() - m_TriggerStartTime));
+    m_chargedTime += Host::Clock::FrameTime();
+    const float progress = Ramp(0, m_TransitionTime, m_chargedTime);
     m_progressRate = std::max(m_progressRate, progress);
     if (progress >= 1 && IsMemoryDivable()) {
         m_Animator->Set(IS_COMPLETE, true);

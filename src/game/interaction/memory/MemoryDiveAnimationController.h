@@ -6,9 +6,10 @@
 //     }
 //
 // One stands in the permanent scene. Without it the static operations do nothing; without the manager a full charge
-// cancels the handle. Once the charge is full, nothing that the hand does can stop the dive.
+// cancels the handle. Once the charge is full, nothing that the hand does can stop the dive. A pause holds the charge.
 #pragma once
 
+#include "host/frame/PlayTime.h"
 #include "host/frame/Task.h"
 #include "host/objects/Component.h"
 #include "host/objects/Ref.h"
@@ -149,7 +150,8 @@ private:
     bool m_isTouching = false;
     std::shared_ptr<Handle> m_Handle;
     float m_progressRate = 0;  // the charge, from 0 to 1
-    double m_TriggerStartTime = 0;
+    float m_chargedTime = 0;   // seconds for which the trigger has been held
+    Host::PlayTime m_playTime;
     std::optional<double> m_DeactiveRequestTime;
     Host::Ref<Host::Transform> m_constTarget;
 };
