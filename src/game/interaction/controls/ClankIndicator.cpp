@@ -78,7 +78,8 @@ void ClankIndicator::Follow(float degreesToHand) {
     const auto [lowest, highest] = std::minmax(m_minRotate, m_maxRotate);
     m_currentRotate = std::clamp(m_currentRotate + step, lowest, highest);
     m_releasedTimer = 0;
-    if (std::abs(step) <= m_rotateSoundMin) {
+    constexpr float SixtiethsPerSecond = 60;
+    if (std::abs(step) <= m_rotateSoundMin * SixtiethsPerSecond * Host::Clock::FrameTime()) {
         StopSound();
     } else if (m_clankStartSE) {
         StartSound();

@@ -80,7 +80,7 @@ private:
     std::vector<AdditionalHandle> m_additionalHandles;
     Host::Ref<FNSound::FNSSource> m_clankStartSE;  // without it the hand does not vibrate either
     Host::Ref<FNSound::FNSSource> m_clankEndSE;
-    float m_rotateSoundMin = 2;  // degrees per frame above which the crank sounds and vibrates
+    float m_rotateSoundMin = 2;  // degrees per sixtieth of a second above which it sounds and vibrates
 
     float m_currentRotate = 0;
     float m_releasedTimer = 0;
