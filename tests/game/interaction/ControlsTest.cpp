@@ -246,7 +246,7 @@ TEST(TouchButton, IsPressedByTheHandThatCameFirstHoweverFastThatWas) {
     EXPECT_EQ(rig.Heard(), "hoverEntered pressEntered holdEntered");
     rig.PutHand(Deep(-0.03f), Hand::Left);
     rig.PutHand(rig.Away, Hand::Left);
-    EXPECT_EQ(rig.Heard(), "hoverEntered hoverExited");
+    EXPECT_EQ(rig.Heard(), "");
     rig.Wait(1);
     EXPECT_EQ(rig.Heard(), "longHoldCompleted holdExited");
 }

@@ -91,6 +91,10 @@ TEST(EntityInteractIndicator, LetsAnyInteractablePulseAndReceiveTheWaveByACondit
         EXPECT_EQ(Pulse(rig, look), isOn ? "pulses" : "still");
         EXPECT_EQ(look.GetFloat("_EnableSearchWaveLocal"), isOn ? 1 : 0);
     }
+    rig.PutHand(Front, Hand::Left);
+    rig.PutHand(Front);
+    rig.PutHand(rig.Away);
+    EXPECT_EQ(Pulse(rig, look), "pulses");  // the left hand is still there
 }
 
 // ---- The search wave ----

@@ -35,7 +35,11 @@ void PsychometryObjectSelectDetector::OnCreated() {
 void SimpleSelectDetector::OnCreated() {
     if (m_interactable) {
         m_interactable->SelectEntered().Add([this] { m_onSelectEntered.Invoke(); }).AddTo(this);
-        m_interactable->SelectExited().Add([this] { m_onSelectExited.Invoke(); }).AddTo(this);
+        m_interactable->SelectExited()
+            .AsObservable()
+            .Where([this] { return !m_interactable->IsSelected(); })
+            .Subscribe([this] { m_onSelectExited.Invoke(); })
+            .AddTo(this);
     }
 }
 

@@ -68,7 +68,8 @@ private:
     Host::AuthoredEvent<Host::Ref<IPsychometryObject>> m_onSelectExited;
 };
 
-/// Reports when an interactable is grabbed and released, by any interactor. Without an interactable it does nothing.
+/// Reports when an interactable is grabbed, and when nothing holds it any more. Without an interactable it does
+/// nothing.
 class SimpleSelectDetector final : public Host::Component {
     HOST_TYPE(SimpleSelectDetector, Host::Component, HOST_FIELD(m_interactable), HOST_FIELD(m_onSelectEntered),
               HOST_FIELD(m_onSelectExited))

@@ -169,8 +169,10 @@ Reach CustomDirectInteractable::ReachOf(const Host::Interactable& /*interactable
 
 void CustomDirectInteractable::OnHoverEntered(const Host::HoverEnterArgs& args) {
     m_interactionManager = args.manager;
-    m_hoverEnteredEvent.Invoke();
-    m_onHoverEntered.Publish(args);
+    if (m_hoverInteractable->Hovering().size() == 1) {
+        m_hoverEnteredEvent.Invoke();
+        m_onHoverEntered.Publish(args);
+    }
     if (IsHovered() && !IsHeld()) {
         JumpOut();
     }
@@ -181,6 +183,9 @@ void CustomDirectInteractable::OnHoverEntered(const Host::HoverEnterArgs& args) 
 }
 
 void CustomDirectInteractable::OnHoverExited(const Host::HoverExitArgs& args) {
+    if (IsHovered()) {
+        return;  // the other hand is still there
+    }
     m_hoverExitedEvent.Invoke();
     m_onHoverExited.Publish(args);
     if (!IsHeld()) {

@@ -53,6 +53,7 @@ class CustomDirectInteractable : public Host::Component, public IReachHint {
 public:
     // ---- Events. Each is published after the authored event of the same name ----
 
+    /// The first hand has come near, and the last one has left.
     Entering OnHoverEnteredAsObservable() const { return m_onHoverEntered; }
     Exiting OnHoverExitedAsObservable() const { return m_onHoverExited; }
 

@@ -8,10 +8,14 @@ void EntityInteractIndicator::OnStarted() {
     if (!IsValid()) {
         return;
     }
-    m_Interactable->HoverEntered().Add([this] { OnTouchEnter(); }).AddTo(this);
-    m_Interactable->HoverExited().Add([this] { OnTouchExit(); }).AddTo(this);
+    m_Interactable->FirstHoverEntered().Add([this] { OnTouchEnter(); }).AddTo(this);
+    m_Interactable->LastHoverExited().Add([this] { OnTouchExit(); }).AddTo(this);
     m_Interactable->SelectEntered().Add([this] { OnSelectEnter(); }).AddTo(this);
-    m_Interactable->SelectExited().Add([this] { OnSelectExit(); }).AddTo(this);
+    m_Interactable->SelectExited()
+        .AsObservable()
+        .Where([this] { return !m_Interactable->IsSelected(); })
+        .Subscribe([this] { OnSelectExit(); })
+        .AddTo(this);
     if (m_CanIndicateInteraction) {
         m_IndicationModule.Initialize(m_EntityRenderer, m_HandGuide);
     }

@@ -9,7 +9,7 @@ void PuzzleSafeInteractionManager::OnCreated() {
             .Where([key] { return key->IsActiveAndEnabled(); })
             .Subscribe([this, key] { DisableInteractabilityExcept(key); })
             .AddTo(this);
-        key->HoverExited().Add([this] { EnableInteractabilityAll(); }).AddTo(this);
+        key->LastHoverExited().Add([this] { EnableInteractabilityAll(); }).AddTo(this);
     }
 }
 
