@@ -5,6 +5,7 @@
 #include "host/frame/Stopwatch.h"
 
 #include <algorithm>
+#include <thread>
 
 namespace Host {
 namespace {
@@ -23,12 +24,19 @@ void LoadQueue::Run() {
     if (s_frames > 0 && Clock::FrameCount() % s_frames != 0) {
         return;
     }
+    constexpr double Moment = 1;  // ms in which most files are read; assets that name the next need no frame for each
+    const double patience = std::min(m_budget.value_or(0), Moment);
     const Stopwatch watch;
     for (int loads = 1; !m_waiting.empty(); ++loads) {
         if (s_frames > 0) {
             m_waiting.front().job.Finish();  // so that a simulated disk takes the same course on any computer
         }
-        const auto next = std::ranges::find_if(m_waiting, [](const Load& load) { return load.job.IsDone(); });
+        const auto findNext = [this] { return std::ranges::find_if(m_waiting, &JobHandle::IsDone, &Load::job); };
+        auto next = findNext();
+        while (next == m_waiting.end() && watch.Milliseconds() < patience) {
+            std::this_thread::yield();
+            next = findNext();
+        }
         if (next == m_waiting.end()) {
             break;
         }
