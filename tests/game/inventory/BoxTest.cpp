@@ -4,6 +4,9 @@
 #include "engine/player/TrackingSpace.h"
 #include "engine/player/locomotion/LocomotionController.h"
 #include "engine/scenes/placed/BaseSequenceComponent.h"
+#include "engine/text/tables/ParamText.h"
+#include "engine/text/windows/TextMessageController.h"
+#include "engine/text/windows/UITextWindow.h"
 #include "game/inventory/InventoryRig.h"
 #include "game/inventory/inventory_menu/InventoryMenuTabPanelSwitcher.h"
 #include "game/inventory/inventory_menu/InventoryMenuUIAnimController.h"
@@ -242,6 +245,17 @@ TEST(Box, WithBadContentSaysWhatIsMissingAndHoldsNobodyUp) {
         EXPECT_TRUE(rig.CanMove());
         EXPECT_TRUE(std::exchange(rig.errors, "").contains(error)) << error;
     }
+}
+
+TEST(Box, IsNotHiddenByALineThatIsLeftStanding) {
+    InventoryRig rig;
+    Velin::VelinManager::TextMessage()->RequestTextByData({nullptr, std::make_shared<Velin::ParamTextScenario>()});
+    rig.Wait(1);
+    const auto line = Host::SceneObject::FindFirst<Velin::UITextWindow>();
+    const float eyes = Platform::VRPlatformManager::Instance()->HeadObject()->Place()->Position().y;
+    EXPECT_LT(line->Place()->Position().y, eyes);
+    rig.OpenBox();
+    EXPECT_GT(line->Place()->Position().y, eyes);
 }
 
 }  // namespace

@@ -79,7 +79,7 @@ Host::Task<> VelinInterface::InitializeAsync() {
 }
 
 /// A window shows far less above and below than a headset. There the text keeps its place in the picture, below all
-/// that the player looks at. Only the box of his things lies there, too, and sends it to the upper edge.
+/// that the player looks at.
 void VelinInterface::KeepAtLowerEdge() {
     m_isAtLowerEdge = true;
     _pitchBetween = 0;
@@ -157,7 +157,9 @@ void VelinInterface::SetPreset(InterfaceType type) {
 // ---- Following the head ----
 
 void VelinInterface::MoveMainPivot() {
-    const glm::quat pitch = Host::AxisRotation(MovePitch(), Axis::Right);
+    // The box of his things lies where the text is, and sends it as far above his view.
+    const float upwards = IsBoxOpen() ? 2 * m_pitchMessageOffset : 0;
+    const glm::quat pitch = Host::AxisRotation(MovePitch() - upwards, Axis::Right);
     float turnedShare = Host::Clamp(_yawRotateSpeed * Clock::FrameTime(), 0, 1);
     if (IsYawFollowing()) {
         FollowYaw();
@@ -185,8 +187,7 @@ float VelinInterface::MovePitch() {
         _isOldPitchFixed = true;
         return _targetPitch;
     }
-    const float upwards = m_isAtLowerEdge && IsBoxOpen() ? 2 * m_pitchMessageOffset : 0;
-    const float pitch = FollowPitch(PitchOf(HeadRotation()) - upwards);
+    const float pitch = FollowPitch(PitchOf(HeadRotation()));
     _isOldPitchFixed = false;
     return pitch;
 }
