@@ -67,9 +67,13 @@ void MainMenuController::Bind() {
 }
 
 void MainMenuController::OnMenuButton() {
-    if (!m_reactiveIsSwitching.Value()) {
-        IsOpen() ? Close() : Open();
+    if (m_reactiveIsSwitching.Value()) {
+        return;
     }
+    if (IsOpen() && IsCloseLocked()) {
+        m_notAvailableSound->PlaySound();  // the story wants something of him here first
+    }
+    IsOpen() ? Close() : Open();
 }
 
 void MainMenuController::OnReleasingChanged(bool isReleasing) {
@@ -138,7 +142,7 @@ void MainMenuController::LockPanels() {
 }
 
 void MainMenuController::Close() {
-    if (m_isCloseLockedFromProbeLogCommand || m_isCloseLockedFromArchiveCommand) {
+    if (IsCloseLocked()) {
         return;
     }
     if (IsOpen()) {

@@ -76,6 +76,7 @@ private:
     Panel PanelOfOpenWindow() const;
 
     bool CanOpen() const;
+    bool IsCloseLocked() const { return m_isCloseLockedFromProbeLogCommand || m_isCloseLockedFromArchiveCommand; }
     void Bind();
     void OnMenuButton();
     void OnReleasingChanged(bool isReleasing);
