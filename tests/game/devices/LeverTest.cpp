@@ -91,6 +91,20 @@ TEST(Lever, FollowsTheHandThroughItsZonesAndComesToRestByItsMode) {
     }
 }
 
+TEST(Lever, StaysInOneHandWhenTheOtherLetsGo) {
+    LeverRig rig;
+    rig.Work("90");
+    for (const char* const first : {"left", "right"}) {
+        SCOPED_TRACE(first);
+        rig.PutHand(rig.Named("Handle").Position(), Host::Hand::Left);
+        rig.Play(fmt::format("grip: left\nwait: 0.1\nlet go: {}\nwait: 0.1", first));
+        EXPECT_TRUE(rig.lever->IsGrabbed());
+        EXPECT_NEAR(rig.ArmAngle(), 90, 5);
+    }
+    rig.Play("let go: left");
+    EXPECT_FALSE(rig.lever->IsGrabbed());
+}
+
 TEST(Lever, SlipsOutOfAHandThatWalksOffWithIt) {
     LeverRig rig;
     rig.Work("90");

@@ -10,7 +10,13 @@ namespace Fennic::Solvane::Lever {
 void LeverObject::OnCreated() {
     m_currentAngle = RestAngle();
     m_grabInteractable->SelectEntered().Add([this] { m_isGrabbed = true; }).AddTo(this);
-    m_grabInteractable->SelectExited().Add([this] { Release(); }).AddTo(this);
+    m_grabInteractable->SelectExited()
+        .Add([this] {
+            if (!m_grabInteractable->IsSelected()) {  // another hand may still hold it
+                Release();
+            }
+        })
+        .AddTo(this);
     if (Host::SceneObject& handle = *m_grabInteractable->Self(); !handle.Get<LeverHandle>()) {
         handle.Add<LeverHandle>();
     }
