@@ -171,10 +171,10 @@ void AttacheCase100100::UpdateGauge() {
     SetCharging(!m_lockActivateGauge && hub.CheckInteractorHoverHandType(m_references.LeftPanel) != HandType::None &&
                 hub.CheckInteractorHoverHandType(m_references.RightPanel) != HandType::None);
     if (m_playingGaugeSE) {
-        m_activateGauge = std::min(m_activateGauge + Host::Clock::FrameTime(), m_params.ActivationTime);
+        m_activateGauge = std::min(m_activateGauge + m_playTime.FrameTime(), m_params.ActivationTime);
         Vibrate(HandType::Both, {.intensity = 0.1f, .duration = 0.03f});
     } else if (!m_lockActivateGauge) {
-        m_activateGauge = std::max(m_activateGauge - DrainRate * Host::Clock::FrameTime(), 0.0f);
+        m_activateGauge = std::max(m_activateGauge - DrainRate * m_playTime.FrameTime(), 0.0f);
     }
     if (m_references.ActivationGauge && m_actiovationGaugeMaterial) {
         static const int fillAmount = Host::PropertyId("_FillAmount");

@@ -17,6 +17,7 @@
 
 #include "game/minigames/steps/CaseRecords.h"
 #include "host/base/Pose.h"
+#include "host/frame/PlayTime.h"
 #include "host/frame/Task.h"
 #include "host/interaction/Haptics.h"
 #include "host/interaction/InteractionArgs.h"
@@ -169,6 +170,7 @@ private:
     Fitting m_right;
     Fitting m_pin;
 
+    Host::PlayTime m_playTime;
     float m_activateGauge = 0;  // in seconds, up to `ActivationTime`
     Host::Ref<Host::Material> m_actiovationGaugeMaterial;
     bool m_lockActivateGauge = false;  // whether the gauge is full, and stays so
