@@ -114,7 +114,7 @@ TEST(Facts, AdviceComesOnlyWhileItCanBeFollowed) {
         bool canCombine, canCombineShard;
     };
     const std::string hint = "reads: Take a find, and lay it on its subject.";
-    const std::string advice = "reads: Keep a find on its subject until the ring is full.";
+    const std::string advice = "reads: Keep a find on a bright subject until the ring is full.";
     ProbeLogRig rig;
     for (const auto& [diagram, combined, canCombine, canCombineShard] :
          {Case{"moon", {}, true, true},
