@@ -68,7 +68,7 @@ std::shared_ptr<const Panel::Parts> Panel::FindParts() {
     if (!m_watch || m_watch->TakeChanged()) {
         Parts parts{All<PanelStack>(), All<Widget>(), All<Visual>(), All<PanelElement>(), {}};
         for (const Ref<Panel>& panel : Self()->GetAllBelow<Panel>()) {
-            if (panel != this && panel->Place()->Parent()->Self()->GetAbove<Panel>() == this) {
+            if (panel->Self() != Self() && panel->Place()->Parent()->Self()->GetAbove<Panel>() == this) {
                 parts.panels.push_back(panel);
             }
         }

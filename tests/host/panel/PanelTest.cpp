@@ -117,6 +117,7 @@ TEST_F(PanelTest, IsDrawnAsOneParentsFirst) {
 }
 
 TEST_F(PanelTest, LiesOverThePanelThatItStandsOn) {
+    m_panel->Self()->Add<Panel>();  // an author may list it twice
     const auto upper = SceneObject::Create("Dialog", m_panel->Place())->Add<Panel>();
     upper->SetEventCamera(m_eye);
     const auto question = Add<PanelImage>(upper->Place());
