@@ -124,19 +124,6 @@ TEST(MemoryDive, VibratesWithItsChargeAndHidesItsClockAfterwards) {
     EXPECT_FALSE(FindNamed("HandEffect"));
 }
 
-TEST(MemoryDive, DoesNotChargeInAPause) {
-    MemoryRig rig;
-    rig.Charge(1);
-    {
-        const Host::Subscription pause = Host::HoldPlayTime();
-        rig.Wait(FullCharge);
-    }
-    rig.Wait(1);
-    EXPECT_EQ(rig.State(), "Triggered");
-    rig.Wait(2);
-    EXPECT_EQ(rig.Notes(), "dive memory");
-}
-
 TEST(MemoryDive, CanPinItsClockToATargetForAsLongAsThatExists) {
     MemoryRig rig;
     const auto clock = ContentCheck::FieldOf<Host::Ref<Host::SceneObject>>(*rig.The<Controller>(), "m_clockParent");

@@ -123,9 +123,6 @@ void MemoryDiveAnimationController::CancelHandle() {
 // ---- Each frame ----
 
 void MemoryDiveAnimationController::OnFrame() {
-    if (m_playTime.IsHeld()) {
-        return;
-    }
     const bool isCharging = m_Status == State::Triggered && IsTriggerPressed();
     UpdateState();
     if (!isCharging) {
@@ -170,7 +167,7 @@ void MemoryDiveAnimationController::BeginCharging() {
         manager->SetMemoryDiveStartForward();
     }
     PlayIfSet(MemoryDiveFastRotation);
-    m_chargedTime = 0;
+    m_TriggerStartTime = Host::Clock::Time();
     SetStatus(State::Triggered);
 }
 
@@ -180,8 +177,7 @@ void MemoryDiveAnimationController::UpdateCharging() {
         PlayIfSet(MemoryDiveFastRotationEnd);
         return;
     }
-    m_chargedTime += Host::Clock::FrameTime();
-    const float progress = Ramp(0, m_TransitionTime, m_chargedTime);
+    const float progress = Ramp(0, m_TransitionTime, static_cast<float>(Host::Clock::Time() - m_TriggerStartTime));
     m_progressRate = std::max(m_progressRate, progress);
     if (progress >= 1 && IsMemoryDivable()) {
         m_Animator->Set(IS_COMPLETE, true);

@@ -6,10 +6,9 @@
 //     }
 //
 // One stands in the permanent scene. Without it the static operations do nothing; without the manager a full charge
-// cancels the handle. Once the charge is full, nothing that the hand does can stop the dive. A pause holds the charge.
+// cancels the handle. Once the charge is full, nothing that the hand does can stop the dive.
 #pragma once
 
-#include "host/frame/PlayTime.h"
 #include "host/frame/Task.h"
 #include "host/objects/Component.h"
 #include "host/objects/Ref.h"
@@ -150,8 +149,7 @@ private:
     bool m_isTouching = false;
     std::shared_ptr<Handle> m_Handle;
     float m_progressRate = 0;  // the charge, from 0 to 1
-    float m_chargedTime = 0;   // seconds for which the trigger has been held
-    Host::PlayTime m_playTime;
+    double m_TriggerStartTime = 0;
     std::optional<double> m_DeactiveRequestTime;
     Host::Ref<Host::Transform> m_constTarget;
 };
