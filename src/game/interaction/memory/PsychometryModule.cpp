@@ -146,8 +146,12 @@ bool PsychometryModule::CanDive(const Host::InteractionArgs& args) const {
 }
 
 void PsychometryModule::OnTouchEnter(const Host::HoverEnterArgs& args) {
-    if (CanDive(args) && !std::exchange(m_IsEntered, true)) {
-        MemoryDiveAnimationController::TouchEnter();
+    if (!CanDive(args) || std::exchange(m_IsEntered, true)) {
+        return;
+    }
+    MemoryDiveAnimationController::TouchEnter();
+    if (m_IsSelectEntered) {
+        AwaitDive();  // a pause ends the touch of a hand that stays closed
     }
 }
 
@@ -159,9 +163,12 @@ void PsychometryModule::OnTouchExit(const Host::HoverExitArgs& args) {
 }
 
 void PsychometryModule::OnSelectEntering(const Host::SelectEnterArgs& args) {
-    if (!CanDive(args) || std::exchange(m_IsSelectEntered, true)) {
-        return;
+    if (CanDive(args) && !std::exchange(m_IsSelectEntered, true)) {
+        AwaitDive();
     }
+}
+
+void PsychometryModule::AwaitDive() {
     if (const auto handle = MemoryDiveAnimationController::Grab()) {
         m_awaitingDive =
             handle->OnCompleted().Subscribe([this](bool isCancelled) { OnCompleteTransition(isCancelled); });

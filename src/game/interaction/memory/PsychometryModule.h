@@ -126,6 +126,7 @@ public:
 
 private:
     bool CanDive(const Host::InteractionArgs& args) const;
+    void AwaitDive();
     void OnCompleteTransition(bool isCancelled);
     void UpdateParticles(float distance);
     ZaruParticle::Types ChooseLook() const;
