@@ -41,8 +41,7 @@ TEST(Lighthouse, CanBeSolvedAfterComingBackHalfwayAndLeftWithTheCapInHand) {
         walk to: InTheLift
         wait: 0.6
         keep pushed: GroundPanel/CellarButton 1
-        line: Still flooded. The locker's code opens no sluice.
-        wait: 0.5
+        sees line: Still flooded. The locker's code opens no sluice.
         keep pushed: GroundPanel/LandingButton 1
         stands at: UpperLift
         not view is: faded
