@@ -96,6 +96,19 @@ TEST(StealthClock, FreezesAllUnderTheMenuAndLetsItGoOnAsItWas) {
     EXPECT_TRUE(orphan.IsDone() && StealthTimeManager::IsPaused() && StealthTimeManager::Delay(9000).IsDone());
 }
 
+TEST(StealthClock, LeavesABodyFreeThatAHandHasLetGoUnderTheMenu) {
+    StealthRig rig(
+        R"({"$name": "Tin", "$components": [{"$type": "Collider"}, {"$type": "Body", "m_isKinematic": true}]})");
+    const auto tin = rig.The<Host::Body>("Tin");
+    rig.SetPaused(true);
+    rig.Wait(0.2);
+    EXPECT_TRUE(tin->IsKinematic());
+    tin->SetIsKinematic(false);
+    rig.SetPaused(false);
+    rig.Wait(0.2);
+    EXPECT_FALSE(tin->IsKinematic());
+}
+
 TEST(StealthClock, APauseOfItsOwnLastsOneFrameAndHoldsTweensIfAsked) {
     StealthRig rig(R"({"$name": "Clock", "$active": false,
                        "$components": [{"$type": "StealthTimeManager", "m_pauseTweens": true}]})");

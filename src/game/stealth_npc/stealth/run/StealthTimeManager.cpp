@@ -18,12 +18,15 @@ namespace {
 
 // Each of these freezes one thing, and returns the function that thaws it.
 
+/// A body that is free again already has been let go by a hand that opened during the pause.
 auto Frozen(Host::Body& body) {
     const auto thaw = [wasKinematic = body.IsKinematic(), velocity = body.Velocity(),
                        spin = body.AngularVelocity()](Host::Body& frozen) {
-        frozen.SetIsKinematic(wasKinematic);  // first, since a kinematic body takes no speed
-        frozen.SetVelocity(velocity);
-        frozen.SetAngularVelocity(spin);
+        if (frozen.IsKinematic()) {
+            frozen.SetIsKinematic(wasKinematic);  // first, since a kinematic body takes no speed
+            frozen.SetVelocity(velocity);
+            frozen.SetAngularVelocity(spin);
+        }
     };
     body.SetIsKinematic(true);
     return thaw;
