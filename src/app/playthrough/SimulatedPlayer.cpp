@@ -390,8 +390,13 @@ Host::Task<> ReachAsync(Hand hands, glm::vec3 point) {
     return Host::WhenAll(moves);
 }
 
-Host::Task<> RestHandAsync(Hand hand) {
-    return MoveInRoomAsync(hand, HandAtRest(hand, Headset().head).position - ControllerOf(hand).grip.position);
+Host::Task<> RestHandsAsync(Hand hands) {
+    std::vector<Host::Task<>> moves;
+    for (const Hand hand : Each(hands)) {
+        const glm::vec3 rest = HandAtRest(hand, Headset().head).position;
+        moves.push_back(MoveInRoomAsync(hand, rest - ControllerOf(hand).grip.position));
+    }
+    return Host::WhenAll(moves);
 }
 
 Host::Task<> MoveHandsAsync(Hand hands, glm::vec3 way) {

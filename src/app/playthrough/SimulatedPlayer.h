@@ -80,8 +80,8 @@ Host::SimulatedHeadset::Controller& ControllerOf(Host::Hand hand);
 /// his real room.
 Host::Task<> ReachAsync(Host::Hand hands, glm::vec3 point);
 
-/// Lets a hand sink to where it hangs while it does nothing.
-Host::Task<> RestHandAsync(Host::Hand hand);
+/// Lets one hand or both sink to where they hang while they do nothing.
+Host::Task<> RestHandsAsync(Host::Hand hands);
 
 /// Moves one hand or both by `way`, in metres to the player's right, up and ahead.
 Host::Task<> MoveHandsAsync(Host::Hand hands, glm::vec3 way);

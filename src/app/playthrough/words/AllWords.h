@@ -53,6 +53,7 @@
 // |--------------------------------|----------------------------------------------------------------------------------|
 // | reach: HANDS NAME              | moves the hand to it at 1.5 m/s, in a straight line; it must be within reach     |
 // | move: HANDS RIGHT UP AHEAD     | moves the hand by these distances in metres                                      |
+// | rest: HANDS                    | lets the hand sink to where it hangs while it does nothing                       |
 // | body: sits down                | he does so within a second; the changes above can come during the play, too      |
 // | stick: HANDS RIGHT AHEAD       | pushes the stick, from -1 to 1 each way, and keeps it so; "0 0" lets it go       |
 // | recentre:                      | recentres his view by the headset's own button                                   |

@@ -68,7 +68,7 @@ Host::Task<> PushAsync(std::string name, float seconds, std::function<bool()> ha
     }
     constexpr float Before = 0.15f;    // metres from the face at which the hand touches nothing any more
     constexpr float Hovering = 0.08f;  // metres at which it nearly touches the face
-    co_await SimulatedPlayer::RestHandAsync(Host::Hand::Right);  // from where it comes past whatever is on the way
+    co_await SimulatedPlayer::RestHandsAsync(Host::Hand::Right);  // from where it comes past whatever is on the way
     co_await SimulatedPlayer::ReachAsync(Host::Hand::Right, button.centre - button.axis * Hovering);
     co_await SimulatedPlayer::ReachAsync(Host::Hand::Right, button.centre + button.axis * button.depth);
     co_await ComesTrueAsync(hasBegun);

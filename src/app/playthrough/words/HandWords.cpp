@@ -49,6 +49,7 @@ Host::Task<> ReleaseDecideAsync(Arguments) {
 void AddHandWords(Words& words) {
     words.AddDeed("reach", ReachAsync);
     words.AddDeed("move", MoveAsync);
+    words.AddDeed("rest", [](Arguments hands) { return SimulatedPlayer::RestHandsAsync(Hands(hands)); });
     words.AddDeed("stick", StickAsync);
     words.AddDeed("grip", [](Arguments hands) { return SimulatedPlayer::SetGripAsync(Hands(hands), true); });
     words.AddDeed("trigger", TriggerAsync);
