@@ -42,6 +42,7 @@ TEST(Lighthouse, CanBeSolvedAfterComingBackHalfwayAndLeftWithTheCapInHand) {
         wait: 0.6
         keep pushed: GroundPanel/CellarButton 1
         sees line: Still flooded. The locker's code opens no sluice.
+        not sees line: Still flooded. The locker's code opens no sluice.
         keep pushed: GroundPanel/LandingButton 1
         stands at: UpperLift
         not view is: faded
