@@ -26,10 +26,10 @@ float ReactionTime() {
     return Seconds + Frames * Host::Clock::FrameTime();
 }
 
-/// Whether the player has opened his log or his box himself. Only asides stand then: no sequence of the story is
-/// playing.
-bool HasOpenedLogOrBox() {
-    return IsLogOrBoxOpen() && !VelinManager::Sequence()->IsNormalPlaying();
+/// Whether the player has opened his log himself. Only asides stand then: no sequence of the story is playing.
+bool IsReadingLog() {
+    const auto& log = VelinManager::MainMenuController();
+    return log && log->IsOpen() && !VelinManager::Sequence()->IsNormalPlaying();
 }
 
 /// The auto-mode icon waits until less than this share of the appearing is left.
@@ -114,7 +114,7 @@ void UITextWindow::OnUpdate() {
         return;
     }
     const float step = Host::Clock::FrameTime() * m_fadeSpeedSystem;
-    const bool isShown = IsSubtitleVisible() && !(m_isVisibilityAffectedByConfig && HasOpenedLogOrBox());
+    const bool isShown = IsSubtitleVisible() && !(m_isVisibilityAffectedByConfig && IsReadingLog());
     m_alphaSystem = Host::MoveTowards(m_alphaSystem, isShown ? 1.0f : 0.0f, step);
     UpdateIcons();
 }

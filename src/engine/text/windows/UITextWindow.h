@@ -171,7 +171,7 @@ private:
     float m_fadeValueAppear = 1;     // falls from 1 to 0 while the window appears
     float m_fadeValueDisappear = 0;  // rises from 0 to 1 while it disappears
     bool m_disappearRequested = false;
-    float m_alphaSystem = 1;  // follows the subtitle option, and makes room for log and box
+    float m_alphaSystem = 1;  // follows the subtitle option, and makes room for the log
     float m_alphaFade = 1;    // follows appearing and disappearing
     float m_alpha = 1;
     bool m_wasBodyInFade = false;
