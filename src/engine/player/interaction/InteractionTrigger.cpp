@@ -170,6 +170,8 @@ void InteractionTrigger::WireTouch(const Host::Ref<Host::Collider>& collider, bo
     const auto isAccepted = [this] { return IsAcceptableTouch(); };
     const auto touches = HandsOf(collider->EnteredAsObservable()).Where(isAccepted);
     Wire(touches, &InteractionTrigger::Enter, end);
+    // A hand, too, may have come before the focus.
+    Wire(HandsOf(collider->InsideAsObservable()).Where(isAccepted), &InteractionTrigger::Enter, end);
     Wire(HandsOf(collider->LeftAsObservable()), &InteractionTrigger::Exit, end);
     if (isInstantClick) {
         Wire(touches, &InteractionTrigger::Click, end);

@@ -187,6 +187,19 @@ TEST_F(Triggers, ALaserThatHasComeBeforeTheFocusEntersWithIt) {
     EXPECT_EQ(Heard(), "exit ");
 }
 
+TEST_F(Triggers, AHandThatHasComeBeforeTheFocusCanClickWithoutLeaving) {
+    const Trigger thing = Thing(0, [](InteractionTrigger& trigger) { trigger.SetIsEnableTouch(true); });
+    General().RegisterEntity(thing, Answer(1));
+    Listen(thing);
+    Touch(thing);
+    EXPECT_EQ(Heard(), "");
+    General().Continue();
+    Frames(3);
+    EXPECT_EQ(Heard(), "enter ");
+    PullTrigger();
+    EXPECT_EQ(Heard(), "request click ");
+}
+
 TEST_F(Triggers, HaveTheirBoundsAlsoWhenTheirColliderIsOff) {
     const Trigger thing = Thing(3);
     const glm::vec3 size = thing->ForceGetColliderBounds().Size();
