@@ -72,7 +72,9 @@ void VelinInput::Follow(const Host::Observable<bool>& source, TargetHandType han
         .Subscribe([=, this](bool isActive) {
             if (button != ButtonType::Grab || m_isTakeGrabInput) {
                 m_container.SetButtonActive(handType, button, isActive);
-            } else if (!isActive) {
+            } else if (isActive) {
+                std::erase(m_openedHands, handType);
+            } else {
                 m_openedHands.push_back(handType);
             }
         })

@@ -35,8 +35,8 @@ public:
     Host::Observable<bool> ButtonShortOrLongAsObservable(TargetHandType hand, ButtonType button, float duration,
                                                          Host::FramePoint timing = Host::FramePoint::Update);
 
-    /// Whether the device's grip changes the `Grab` button. While this is false, `Grab` keeps its state. Hands that
-    /// open meanwhile release it at the end.
+    /// Whether the device's grip changes the `Grab` button. While this is false, `Grab` keeps its state. At the end,
+    /// hands that have opened meanwhile release it, unless they are closed again.
     bool IsTakeGrabInput() const { return m_isTakeGrabInput; }
     void SetIsTakeGrabInput(bool isTaken);
 

@@ -43,6 +43,19 @@ TEST(VelinInput, FollowsTheDevice) {
     EXPECT_EQ(Pressed(ButtonType::Grab), "Any Left ");
     VelinManager::Inputs()->SetIsTakeGrabInput(true);
     EXPECT_EQ(Pressed(ButtonType::Grab), "Any ");
+
+    // A hand that is closed again at the end has not let go.
+    engine.headset->right.gripValue = 0;
+    engine.world.Run(2);
+    engine.headset->right.gripValue = 1;
+    engine.world.Run(2);
+    VelinManager::Inputs()->SetIsTakeGrabInput(false);
+    for (const float grip : {0.0f, 1.0f}) {
+        engine.headset->right.gripValue = grip;
+        engine.world.Run(2);
+    }
+    VelinManager::Inputs()->SetIsTakeGrabInput(true);
+    EXPECT_EQ(Pressed(ButtonType::Grab), "Any Right Primary ");
 }
 
 TEST(VelinInput, CanBePressedByCode) {
