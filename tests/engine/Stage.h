@@ -114,6 +114,7 @@ struct Stage final : IVelinSceneController,
         scene = nullptr;
         return VelinManager::Busy()->ProcessBusyAsync(Host::NextFrame(), BusyPriorityType::MinorRoutine, {});
     }
+    Host::Task<> UnloadPassingScenesAsync() override { return UnloadAllSceneAsync(); }
     Host::Task<> LoadAndUnloadScenesAsync(std::vector<std::string> names, int activeIndex,
                                           Host::CancellationToken token) override {
         return LoadAndUnloadSingleSceneAsync(activeIndex < std::ssize(names) ? names[activeIndex] : "",

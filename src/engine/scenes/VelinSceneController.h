@@ -141,6 +141,7 @@ public:
 
     /// Unloads all scenes except for permanent ones, including those that are still loading.
     Host::Task<> UnloadAllSceneAsync() override;
+    Host::Task<> UnloadPassingScenesAsync() override;
 
     /// Unloads all scenes except for permanent ones, then loads this one as the active scene and applies its overrides.
     Host::Task<> LoadAndUnloadSingleSceneAsync(std::string sceneName, Token token) override;

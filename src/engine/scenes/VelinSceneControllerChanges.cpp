@@ -101,6 +101,13 @@ Host::Task<> VelinSceneController::UnloadAllSceneAsync() {
     co_await UnloadAllButAsync({});
 }
 
+Host::Task<> VelinSceneController::UnloadPassingScenesAsync() {
+    const ReserveScope busy(VelinManager::Busy()->CreateToken(BusyPriorityType::MinorRoutine, this));
+    std::vector<std::string> names;
+    std::ranges::transform(m_currentManagedScenes, std::back_inserter(names), &ManagedScene::Name);
+    co_await UnloadAllButAsync(names);
+}
+
 /// An event scene may have asked for a sub-scene just before it was unloaded. So this repeats until nothing is left.
 Host::Task<> VelinSceneController::UnloadAllButAsync(std::vector<std::string> wanted) {
     for (auto names = NamesToUnload(wanted); !names.empty(); names = NamesToUnload(wanted)) {

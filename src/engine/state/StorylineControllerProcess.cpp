@@ -285,6 +285,10 @@ Host::Task<bool> StorylineController::EndStorylineAsync(Token token) {
 /// The location moves before the game is saved, so that a loaded game begins at the next node.
 Host::Task<> StorylineController::AdvanceAsync(int next, Token token) {
     if (!m_isSkipPreload) {
+        m_isNodeLoading = true;
+        VelinManager::Sequence()->StopAll();
+        co_await Scenes().UnloadPassingScenesAsync();  // they may begin something in their last frames
+        token.ThrowIfCancelled();
         RequestReset();
     }
     VelinManager::States()->SetFileSequenceLastCalledIndex(next, CurrentSequenceIndex());

@@ -52,6 +52,9 @@ public:
 
     virtual Host::Task<> UnloadAllSceneAsync() = 0;
 
+    /// Unloads the scenes that `LoadAndUnloadScenesAsync` would not keep in any case.
+    virtual Host::Task<> UnloadPassingScenesAsync() = 0;
+
     /// Loads these scenes and unloads the others. Scenes that are already loaded may stay. `activeIndex` is the
     /// position of the active scene in the list.
     virtual Host::Task<> LoadAndUnloadScenesAsync(std::vector<std::string> sceneNames, int activeIndex,

@@ -48,11 +48,20 @@ void StopAllSound() {
 }
 
 /// Ends all that belongs to the game that was played.
-void EndGame(VelinEvents& events) {
-    events.EndGameLifetime();
+void EndGame() {
+    VelinManager::Events()->EndGameLifetime();
     if (FNSound::SoundManager::HasInstance()) {
         FNSound::SoundManager::Instance()->ResetModes();
     }
+}
+
+/// Unloads the scenes of a game that was stopped. Then it ends whatever they have begun in their last frames.
+Host::Task<> UnloadGameAsync() {
+    co_await Neighbours::Need<IVelinSceneController>().UnloadAllSceneAsync();
+    VelinManager::Storyline()->StopAll();
+    VelinManager::States()->ClearAutoSaveLocks();
+    EndGame();
+    VelinManager::Storyline()->RequestReset();
 }
 
 }  // namespace
@@ -92,8 +101,11 @@ Host::Task<bool> VelinManager::PrepareGameAsync(ParamStartGame param, Host::Canc
         m_ctsForceTitle.Cancel();
         StopThisAllRelated();
         co_await Host::WaitWhile([this] { return m_isInMainProcess || m_titleReturnCount > 0; }, token);
+        co_await UnloadGameAsync();
+        token.ThrowIfCancelled();
+    } else {
+        EndGame();  // and keep what the title has locked for the new game
     }
-    EndGame(*_events);
     m_isSavedGameRefused = false;
     try {
         co_await SetNewGameStateAsync(param);
@@ -159,6 +171,7 @@ Host::Task<> VelinManager::MainProcessAsync(Host::CancellationToken token) {
                               .Where([](EndStatusType status) { return status == EndStatusType::Finished; })
                               .FirstAsync(token);
     StartStoryline();
+    _busy->ProcessBusyForget(Host::NextFrame(), BusyPriorityType::BaseRoutine, this);  // it begins a frame later
     co_await finished;
     co_await Host::Frames(FramesToTitle, token);
     ForceTitle();
@@ -197,21 +210,17 @@ Host::Task<> VelinManager::ForceTitleAsync(std::string titleName, Host::Cancella
     const ReserveScope busy(_busy->CreateToken(BusyPriorityType::BaseRoutine, this));
     m_ctsStart.Cancel();
     StopThisAllRelated();
-    EndGame(*_events);
+    EndGame();
     StopAllSound();
     if (const auto& locomotion = Neighbours::Find<ILocomotionController>()) {
         locomotion->ForceResetToInitialState();
     }
     co_await Host::Frames(FramesToSettle, token);
     co_await _busy->WaitBusyAsync(BusyPriorityType::MinorRoutine, token);
-    auto& scenes = Neighbours::Need<IVelinSceneController>();
-    co_await scenes.UnloadAllSceneAsync();
-    StopThisAllRelated();  // again, for all that the old scenes have begun meanwhile
-    EndGame(*_events);
-    _storyline->RequestReset();
+    co_await UnloadGameAsync();
     token.ThrowIfCancelled();
     const std::string& name = titleName.empty() ? _sceneConfig->SceneNameTitle : titleName;
-    co_await scenes.LoadAndUnloadSingleSceneAsync(name, token);
+    co_await Neighbours::Need<IVelinSceneController>().LoadAndUnloadSingleSceneAsync(name, token);
 }
 
 }  // namespace Fennic::Velin

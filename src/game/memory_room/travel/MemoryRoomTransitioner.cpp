@@ -155,6 +155,8 @@ Host::Task<> MemoryRoomTransitioner::EnterRoomAsync(glm::vec3 effectPosition) {
     VelinManager::Sequence()->StopAll();
     VelinManager::Events()->EndGameLifetime();
     ForceStopSound();
+    co_await VelinManager::Scenes()->UnloadAllSceneAsync();
+    VelinManager::Storyline()->RequestReset();  // also what its scenes have begun in their last frames
     co_await VelinManager::Scenes()->LoadAndUnloadSingleSceneAsync(m_evtPocketWatchName, {});
 }
 

@@ -8,6 +8,7 @@
 #include "engine/rendering/ShaderGlobalProperty.h"
 #include "engine/rendering/VignetteContainer.h"
 #include "engine/scenes/placed/BaseSequenceComponent.h"
+#include "engine/state/StorylineController.h"
 #include "engine/text/windows/TextMessageController.h"
 #include "host/picture/Atmosphere.h"
 #include "host/picture/Camera.h"
@@ -130,24 +131,46 @@ TEST(ScreenCommands, AFadeThatTheReturnToTheTitleCutsOffNeitherGoesOnNorDarkensT
     }
 }
 
-TEST(ScreenCommands, WhatASceneBeginsOnTheWayToTheTitleLeavesNothingBehind) {
-    CommandRig rig({.scenes = {{"Room", Descriptor("SceneDescriptorBackground") +
-                                            R"(, {"$name": "Lamp", "$components": [
-                                                {"$type": "SequenceComponentEmbed", "m_commands": [
-                                                    {"$type": "CommandTextForceForward"},
-                                                    {"$type": "CommandInterfaceAutoSaveAfterSequence", "IsOverride": true},
-                                                    {"$type": "CommandLimitAutoSave", "IsLimitAutoSave": true},
-                                                    {"$type": "CommandScreenFade", "m_serializeVersion": 1}]}]})"}},
-                    .nodes = R"({"SequenceIndex": 1, "StoryProcessMode": "SceneBased", "TargetScene": "Room"})"});
-    SceneRig::StartNode(1);
-    EXPECT_TRUE(rig.WaitFor([] { return Find("Lamp") && !VelinManager::Busy()->IsAnyBusy(); }));
-    VelinManager::Instance()->ForceTitle();
-    Find("Lamp")->Get<BaseSequenceComponent>()->PlayAsync().Forget();
-    EXPECT_TRUE(rig.WaitFor([] { return !Find("Lamp") && !VelinManager::Busy()->IsAnyBusy(); }));
-    EXPECT_FALSE(VelinManager::TextMessage()->IsProhibitPlayerInput());
-    EXPECT_TRUE(VelinManager::Sequence()->IsAutoSaveAfterSequence());
-    EXPECT_FALSE(VelinManager::States()->IsAutoSaveDisabled());
-    EXPECT_EQ(VelinManager::Screen()->FadeColorSequenceBlink().a, 0);
+TEST(ScreenCommands, WhatASceneBeginsInItsLastFramesLeavesNothingBehind) {
+    const std::string room = Descriptor("SceneDescriptorBackground") +
+                             R"(, {"$name": "Lamp", "$components": [
+                                 {"$type": "SequenceComponentEmbed", "m_commands": [
+                                     {"$type": "CommandTextForceForward"},
+                                     {"$type": "CommandInterfaceAutoSaveAfterSequence", "IsOverride": true},
+                                     {"$type": "CommandLimitAutoSave", "IsLimitAutoSave": true},
+                                     {"$type": "CommandScreenFade", "m_serializeVersion": 1}]}]})";
+    const struct {
+        std::string name;
+        std::function<void()> leave;
+        bool isSameGame = false;  // a lock on saving belongs to the whole game
+    } ways[] = {
+        {"to the title", [] { VelinManager::Instance()->ForceTitle(); }},
+        {"into another game",
+         [] {
+             VelinManager::Instance()->StartVelinGame({.Type = ParamStartGame::GameLoadType::LoadSequence, .Index = 2});
+         }},
+        {"to the next node", [] { VelinManager::Storyline()->EndCurrentStoryline(0); }, true},
+    };
+    for (const auto& [name, leave, isSameGame] : ways) {
+        SCOPED_TRACE(name);
+        CommandRig rig({.scenes = {{"Room", room}, {"Yard", Descriptor("SceneDescriptorBackground")}},
+                        .nodes = R"({"SequenceIndex": 1, "StoryProcessMode": "SceneBased", "TargetScene": "Room",
+                                     "NextTarget": [2]},
+                                    {"SequenceIndex": 2, "StoryProcessMode": "SceneBased", "TargetScene": "Yard"})"});
+        SceneRig::StartNode(1);
+        EXPECT_TRUE(rig.WaitFor([] { return Find("Lamp") && !VelinManager::Busy()->IsAnyBusy(); }));
+        leave();
+        EXPECT_TRUE(rig.WaitFor([] {
+            if (const auto lamp = Find("Lamp")) {
+                lamp->Get<BaseSequenceComponent>()->PlayAsync().Forget();
+            }
+            return !Find("Lamp") && !VelinManager::Busy()->IsAnyBusy();
+        }));
+        EXPECT_FALSE(VelinManager::TextMessage()->IsProhibitPlayerInput());
+        EXPECT_TRUE(VelinManager::Sequence()->IsAutoSaveAfterSequence());
+        EXPECT_TRUE(isSameGame || !VelinManager::States()->IsAutoSaveDisabled());
+        EXPECT_EQ(VelinManager::Screen()->FadeColorSequenceBlink().a, 0);
+    }
 }
 
 TEST(ScreenCommands, TwoBlinksThatOverlapEndClear) {
