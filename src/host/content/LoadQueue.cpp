@@ -24,7 +24,8 @@ void LoadQueue::Run() {
     if (s_frames > 0 && Clock::FrameCount() % s_frames != 0) {
         return;
     }
-    constexpr double Moment = 1;  // ms in which most files are read; assets that name the next need no frame for each
+    // Most files are read within a moment. Waiting for them here saves a frame for each asset that names the next one.
+    constexpr double Moment = 1;  // in milliseconds
     const double patience = std::min(m_budget.value_or(0), Moment);
     const Stopwatch watch;
     for (int loads = 1; !m_waiting.empty(); ++loads) {

@@ -166,7 +166,7 @@ void BodyActor::Rebuild() {
         Make(*m_compound, CentrePose(), m_body.Mass(), inertia);
         m_spread = std::max(std::sqrt((inertia.x() + inertia.y() + inertia.z()) / (3 * m_body.Mass())), 1e-3f);
         const btVector3 size = SizeOf(*m_compound);
-        m_radius = 0.45f * size[size.minAxis()];
+        m_radius = 0.45f * size[size.minAxis()];  // a ball that just fits would graze the floor
     } else {
         Make(*m_compound, CentrePose());
         m_rigid->setCollisionFlags(btCollisionObject::CF_KINEMATIC_OBJECT);

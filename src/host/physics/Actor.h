@@ -112,7 +112,7 @@ private:
     std::unique_ptr<btCompoundShape> m_compound;
     btVector3 m_centre{0, 0, 0};  // of mass, in the object's axes
     float m_mass = -1;            // that Bullet knows; 0 for a kinematic body
-    float m_radius = 0;           // of a ball in it that does not graze the floor on which it rolls
+    float m_radius = 0;           // of the ball at its core
     float m_spread = 1;           // about how far from the centre of mass the mass lies
     btVector3 m_velocityBefore{0, 0, 0};
     std::uint32_t m_knownPose;  // the transform's version that the last step has left
