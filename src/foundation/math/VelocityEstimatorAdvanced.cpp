@@ -28,12 +28,14 @@ void VelocityEstimatorAdvanced::OnDisabled() {
 Host::Task<> VelocityEstimatorAdvanced::EstimateRoutineAsync(Host::CancellationToken cancellationToken) {
     glm::vec3 previousPosition = Position();
     glm::quat previousRotation = Rotation();
+    float due = 0;  // the samples that are still to be added; their number does not depend on the frame rate
     while (true) {
         co_await Host::NextFrame(static_cast<FramePoint>(EstimateTiming), cancellationToken);
         const glm::vec3 position = Position();
         const glm::quat rotation = Rotation();
         // While time stands still nothing has a speed.
-        if (const float seconds = SecondsOfAStep(); seconds > 0) {
+        const float seconds = SecondsOfAStep();
+        for (due += 60 * seconds; due >= 0.5f; --due) {
             m_samples.Add((position - previousPosition) / seconds,
                           MotionSamples::AngularVelocity(previousRotation, rotation, seconds));
         }

@@ -1,5 +1,5 @@
-// Measures the velocity of its object, for throws and footsteps. It takes a sample at each `EstimateTiming`, and
-// averages the last few.
+// Measures the velocity of its object, for throws and footsteps. It looks at each `EstimateTiming`, and averages the
+// last few sixtieths of a second, each of which is a sample.
 #pragma once
 
 #include "foundation/math/MotionSamples.h"

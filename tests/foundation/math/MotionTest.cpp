@@ -118,6 +118,20 @@ TEST(VelocityEstimatorAdvanced, AThingThrownAfterAPauseHasTheSpeedOfTheHand) {
     EXPECT_EQ(estimator->GetVelocityEstimate(), glm::vec3(0));
 }
 
+TEST(VelocityEstimatorAdvanced, MeasuresTheSameAtAnyFrameRate) {
+    for (const int rate : {36, 60, 144}) {
+        TestWorld world({.types = {RegisterFoundationTypes}});
+        const auto cup = SceneObject::Create("Cup");
+        const auto estimator = cup->Add<VelocityEstimatorAdvanced>();
+        for (int frame = 1; frame <= rate / 2; ++frame) {
+            const float time = static_cast<float>(frame) / static_cast<float>(rate);
+            cup->Place()->SetPosition({4 * time * time, 0, 0});
+            world.Run(1, 1.0 / rate);
+        }
+        EXPECT_NEAR(estimator->GetVelocityEstimate().x, 3.65f, 0.1f) << rate;
+    }
+}
+
 // ---- Splines ----
 
 void LoadPath(TestWorld& world) {
