@@ -7,9 +7,9 @@
 // controller, it accepts input only while that controller is focused, and can also be clicked in the way that its
 // parameter names. After its first reset a trigger works only while it is registered.
 //
-// Lasers hit colliders only on the layer "Prop". Touch is on by default: turn it off on a laser trigger. Until its
-// first reset, a registered trigger reports each click twice if its own switches and its parameter name the same way to
-// click.
+// Lasers hit colliders only on the layer "Prop". Touch is on by default, so that a hand that is in the thing, from
+// where its laser cannot hit it, clicks it as well. Turn it off where only pointing shall count. Until its first reset,
+// a registered trigger reports each click twice if its own switches and its parameter name the same way to click.
 #pragma once
 
 #include "engine/player/interaction/EventArgsInteract.h"
