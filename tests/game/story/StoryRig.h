@@ -46,8 +46,9 @@ inline constexpr std::string_view ContinueTheGame = "play: title/wake.txt\nclick
 
 /// Reads the night book, with which the hearing begins for a player who has not read it before.
 inline constexpr std::string_view ReadTheNightBook =
-    "line: You have not read the night book yet. Here come your papers. When you are done, <headset>the upper button "
-    "on your left</headset><mouse>the key <key=i></mouse> puts them away.\npaper: 120290\ninfo menu:\n";
+    "sees line: You have not read the night book yet. Here come your papers. When you are done, <headset>the upper "
+    "button on your left</headset><mouse>the key <key=i></mouse> puts them away.\nfinds: ArchivePanel\npaper: 120290\n"
+    "info menu:\n";
 
 /// Returns the lines of a script in the content folder. "play" lines are replaced by the lines of the script that they
 /// name. At a chapter's start nothing is left out, so the "unless" lines are dropped, and a test may stop between them.
