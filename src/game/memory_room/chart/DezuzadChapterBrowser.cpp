@@ -124,17 +124,11 @@ void DezuzadChapterBrowser::ForgetHoveredNode() {
 void DezuzadChapterBrowser::OnChapterActivated(const Node& node, int sequenceId) {
     m_activatedNode = node;
     UpdateInteractability();
-    if (node->ChapterEntity().ChapterType == DezuzadChapterType::ThemeSong) {
+    const bool isThemeSong = node->ChapterEntity().ChapterType == DezuzadChapterType::ThemeSong;
+    if (isThemeSong) {
         m_saveDataLoader->SetThemeSongSequence(sequenceId);
     }
-    m_chapterNodeActivatedSubject.Publish({sequenceId, node->Place()->Position()});
-}
-
-// The node has locked the auto-save already, but the start ends the game before with all its locks.
-void DezuzadChapterBrowser::ConfirmActivation() {
-    if (m_activatedNode && m_activatedNode->ChapterEntity().ChapterType == DezuzadChapterType::ThemeSong) {
-        VelinManager::States()->LockAutoSave(m_activatedNode);
-    }
+    m_chapterNodeActivatedSubject.Publish({sequenceId, node->Place()->Position(), isThemeSong});
 }
 
 void DezuzadChapterBrowser::CancelActivation() {

@@ -40,7 +40,6 @@ public:
     Host::Observable<ChapterActivation> OnChapterNodeActivatedAsObservable() const override {
         return m_chapterNodeActivatedSubject;
     }
-    void ConfirmActivation() override;
     void CancelActivation() override;
     Host::Task<> UpdateCurrentDayStateAsync(DezuzadOpenState openState, float oneChapterChangeDuration,
                                             Token token) override;

@@ -1,6 +1,9 @@
 #include "game/memory_room/chart/DezuzadPresenter.h"
 
+#include "engine/core/hub/VelinManager.h"
 #include "engine/player/locomotion/HoldPlayer.h"
+#include "engine/state/StorylineController.h"
+#include "engine/state/VelinStateController.h"
 #include "game/memory_room/travel/IMemoryRoomTransitioner.h"
 #include "host/frame/Finally.h"
 #include "host/frame/Waits.h"
@@ -84,8 +87,8 @@ Host::Task<> DezuzadPresenter::StartChapterAsync(ChapterActivation chapter) {
     co_await Host::Delay(SecondsToClose, m_sceneEnd.Token());
     hasStarted =
         co_await m_memoryRoomTransitioner->LoadDezuzadChapterSequenceAsync(chapter.sequenceId, chapter.position);
-    if (hasStarted && m_dezuzadChapterNodeBrowser) {
-        m_dezuzadChapterNodeBrowser->ConfirmActivation();
+    if (hasStarted && chapter.isThemeSong) {  // its node has locked this, too, but the start has ended all locks
+        Velin::VelinManager::States()->LockAutoSave(Velin::VelinManager::Storyline());
     }
 }
 

@@ -38,6 +38,7 @@ public:
 struct ChapterActivation {
     int sequenceId;
     glm::vec3 position;  // the node's position in world space
+    bool isThemeSong;
 };
 
 class IDezuzadChapterViewerNodeSpawner {
@@ -65,8 +66,6 @@ public:
 
     /// Publishes the chapter whose node the player has held long enough. From then on the browser ignores all hands.
     virtual Host::Observable<ChapterActivation> OnChapterNodeActivatedAsObservable() const = 0;
-    /// Call it when the activated chapter has been started. Its game is not saved if it is a theme song.
-    virtual void ConfirmActivation() = 0;
     /// Makes the browser react to hands again. Call it when the activated chapter could not be started.
     virtual void CancelActivation() = 0;
 
