@@ -11,6 +11,7 @@
 #include "engine/text/interface/BaseGameMenuController.h"
 #include "game/devices/scene/gauges/TweenFillableIndicator.h"
 #include "game/exploration/dream/ExtendedDreamSystem.h"
+#include "game/interaction/hands/OwnMotion.h"
 #include "game/stealth_npc/companion/FollowerLily.h"
 #include "host/base/Math.h"
 #include "host/frame/Clock.h"
@@ -20,6 +21,8 @@
 #include "host/physics/Collider.h"
 #include "platform/VRPlatformManager.h"
 
+#include <algorithm>
+#include <array>
 #include <utility>
 
 namespace Fennic::Solvane::NPC {
@@ -77,7 +80,7 @@ void NPCTalkPanelController::OnFrame() {
     }
     const Host::Transform& head = Velin::TrackingSpace::Head();
     const bool isTalkable = IsTalkable(head);
-    m_mustLetGo = m_mustLetGo && (IsSomebodyTalking() || IsHandInside());
+    m_mustLetGo = m_mustLetGo && (IsSomebodyTalking() || !HasLetGo());
     m_interactable->SetInteractionLayers(TalkTargetLoaded && isTalkable && IsTouchable(head) ? m_defaultMask
                                                                                              : m_disabledMask);
     UpdateState(isTalkable);
@@ -113,15 +116,25 @@ bool NPCTalkPanelController::IsTouchable(const Host::Transform& head) const {
 
 // ---- The hand ----
 
-/// Whether a tracked hand is in the mark. The hand of a mouse never is: it comes by a click for every talk.
-bool NPCTalkPanelController::IsHandInside() const {
+/// Whether no tracked hand is in the mark, and one has moved by itself. One that left because he turned comes back with
+/// him, and asks for nothing. The hand of a mouse never rests there: it comes by a click for every talk.
+bool NPCTalkPanelController::HasLetGo() const {
     constexpr float Fingertip = 0.02f;  // metres
+    constexpr float OwnWay = 0.05f;
     const VRPlatformManager& hub = *VRPlatformManager::Instance();
+    if (!hub.IsVRLoaded()) {
+        return true;
+    }
+    const std::array hands{hub.LeftHandGrabInteractor(), hub.RightHandGrabInteractor()};
     const auto isInside = [this](const Host::Ref<Host::Interactor>& hand) {
         const glm::vec3 place = hand->Place()->Position();
         return glm::distance(m_touchArea->ClosestPoint(place), place) <= Fingertip;
     };
-    return hub.IsVRLoaded() && (isInside(hub.LeftHandGrabInteractor()) || isInside(hub.RightHandGrabInteractor()));
+    const auto hasMoved = [](const Host::Ref<Host::Interactor>& hand) {
+        const auto motion = hand->Self()->Get<Interaction::OwnMotion>();
+        return !motion || motion->Way() > OwnWay;
+    };
+    return std::ranges::none_of(hands, isInside) && std::ranges::any_of(hands, hasMoved);
 }
 
 void NPCTalkPanelController::ShowCanvas(bool isShown) {

@@ -76,7 +76,7 @@ private:
     bool IsTalkable(const Host::Transform& head) const;
     bool IsLookedAt(const Host::Transform& head) const;
     bool IsTouchable(const Host::Transform& head) const;
-    bool IsHandInside() const;
+    bool HasLetGo() const;
 
     void ShowCanvas(bool isShown);
     void PlayRest() const { PlayMotion(m_isShowUI ? MotionName::Normal : MotionName::None); }

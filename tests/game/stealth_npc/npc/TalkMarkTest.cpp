@@ -120,6 +120,8 @@ TEST(TalkMark, TakesOneTalkForEachTouch) {
         rig.RunUntil([&] { return !isTalking() && rig.IsMarkOpen(); });
         rig.Wait(2);
         EXPECT_FALSE(isTalking()) << "His hand still rests there.";
+        rig.Play("turn: 90 0.4\nwait: 0.5\nturn: -90 0.4\nwait: 2");
+        EXPECT_FALSE(isTalking()) << "It has gone round with him.";
         rig.PutHand(rig.Eyes() + glm::vec3(0.3f, -0.6f, 0), Host::Hand::Right, 10);
     }
 
