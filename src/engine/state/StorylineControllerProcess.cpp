@@ -285,10 +285,6 @@ Host::Task<bool> StorylineController::EndStorylineAsync(Token token) {
 /// The location moves before the game is saved, so that a loaded game begins at the next node.
 Host::Task<> StorylineController::AdvanceAsync(int next, Token token) {
     if (!m_isSkipPreload) {
-        m_isNodeLoading = true;
-        VelinManager::Sequence()->StopAll();
-        co_await Scenes().UnloadPassingScenesAsync();  // they may begin something in their last frames
-        token.ThrowIfCancelled();
         RequestReset();
     }
     VelinManager::States()->SetFileSequenceLastCalledIndex(next, CurrentSequenceIndex());
@@ -300,6 +296,11 @@ Host::Task<> StorylineController::AdvanceAsync(int next, Token token) {
     VelinManager::States()->SetFileStoryline(m_stateStoryline);
     if (m_isNeedsAutoSave) {
         co_await AutoSaveAsync(token);
+    }
+    if (!m_isSkipPreload) {
+        co_await Scenes().UnloadPassingScenesAsync();
+        token.ThrowIfCancelled();
+        RequestReset();  // again, for all that the old scenes have begun in their last frames
     }
 }
 

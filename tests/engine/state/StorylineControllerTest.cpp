@@ -95,11 +95,11 @@ TEST_P(StorylineTest, TellsInOrderWhatHappens) {
          "node 1, scenes, preloaded, play, 1 gives 0, after, next 2, "
          "node 2, play, 2 gives 0, after, reset, Finished"},
         {7, request,
-         "node 7, scenes, 7 gives 1, after, reset, next 2, "
+         "node 7, scenes, 7 gives 1, after, reset, next 2, reset, "
          "node 2, scenes, preloaded, play, 2 gives 0, after, reset, Finished"},
         {4, request, "node 4, scenes, preloaded, play, 4 gives 1, after, reset, Finished"},
         {4, [this] { m_story.EndCurrentStoryline(2); },  // there is no third target
-         "node 4, scenes, preloaded, play, 4 gives 2, after, reset, next 2, "
+         "node 4, scenes, preloaded, play, 4 gives 2, after, reset, next 2, reset, "
          "node 2, scenes, preloaded, play, 2 gives 0, after, reset, Finished"},
         {4, stop, "node 4, scenes, preloaded, play, after, reset, Canceled"},
         {4, [] { VelinManager::Sequence()->StopAll(); },
@@ -253,7 +253,7 @@ TEST_P(StorylineTest, ReturnsFromStackedStorylines) {
     m_story.EndCurrentStoryline(1);
     WaitForEnd();
     EXPECT_EQ(TakeEvents(),
-              "7 gives 1, after, reset, next 2, "
+              "7 gives 1, after, reset, next 2, reset, "
               "node 2, scenes, preloaded, play, 2 gives 0, after, reset, Finished");
     EXPECT_EQ(states.GetFileSequenceLastCalledIndex(2), 7);
 
