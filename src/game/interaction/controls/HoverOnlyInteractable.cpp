@@ -56,7 +56,6 @@ bool HoverOnlyInteractable::IsNearestTo(const Host::TouchInteractor& hand) const
 
 // What the hand has done before it touched the control does not count: the control may have come to it.
 std::int64_t HoverOnlyInteractable::FirstFrameWith(const Host::TouchInteractor& hand) const {
-    constexpr int Delay = 4;  // frames until a touch is noticed, where some have no physics step
     std::int64_t firstTouch = Host::Clock::FrameCount();
     for (const auto& contact : hand.Touched()) {
         const auto zone = contact.interactable.As<HoverOnlyInteractable>();
@@ -64,23 +63,22 @@ std::int64_t HoverOnlyInteractable::FirstFrameWith(const Host::TouchInteractor& 
             firstTouch = std::min(firstTouch, contact.firstFrame);
         }
     }
-    return std::max(m_firstFrame, firstTouch - Delay);
+    return std::max(m_firstFrame, firstTouch - OwnMotion::TouchDelay);
 }
 
 // He pushes it inwards, or reaches up to it. A hand that goes back to his side moves down over it, or outwards.
 bool HoverOnlyInteractable::IsReachedBy(const Host::TouchInteractor& hand) const {
-    constexpr float LeastWay = 0.017f;  // metres; a resting hand sways by less
     const auto motion = hand.Self()->Get<OwnMotion>();
     if (!motion) {
         return true;
     }
     const std::int64_t firstFrame = FirstFrameWith(hand);
     if (!m_isPushed) {
-        return motion->Way(firstFrame) >= LeastWay;
+        return motion->Way(firstFrame) >= OwnMotion::LeastWay;
     }
     const glm::vec3 inwards = Place()->Forward();
     return !IsPassing(motion->Velocity(), inwards) &&
-           motion->WayTowards(Host::Normalised(inwards + Place()->Up()), firstFrame) >= LeastWay;
+           motion->WayTowards(Host::Normalised(inwards + Place()->Up()), firstFrame) >= OwnMotion::LeastWay;
 }
 
 }  // namespace Fennic::Solvane::Interaction

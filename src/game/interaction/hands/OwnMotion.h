@@ -19,6 +19,13 @@ class OwnMotion final : public Host::Component {
     HOST_TYPE(OwnMotion, Host::Component, HOST_ORDER(-20))
 
 public:
+    /// Metres by which a hand has to come for something. One that rests sways by less.
+    static constexpr float LeastWay = 0.017f;
+
+    /// Frames that may pass until a touch is noticed, since some have no physics step. What the hand did in them still
+    /// counts.
+    static constexpr int TouchDelay = 4;
+
     /// Returns how far the hand has come by itself.
     float Way(std::int64_t firstFrame = 0) const;
 

@@ -70,10 +70,10 @@ void PopupInteractable::Follow(Host::Ref<Host::Interactor> hand) {
 
 /// Whether the hand has come by itself. The log may open around one that hangs there, and its subjects move.
 bool PopupInteractable::IsReached() const {
-    constexpr float LeastWay = 0.017f;  // metres; a resting hand sways by less
-    constexpr int Delay = 4;            // frames until a hand is noticed, where some have no physics step
-    const auto motion = m_hoverInteractor->Self()->Get<Interaction::OwnMotion>();
-    return !motion || PlayerHands::HasMouse() || motion->Way(m_firstFrame - Delay) >= LeastWay;
+    using Interaction::OwnMotion;
+    const auto motion = m_hoverInteractor->Self()->Get<OwnMotion>();
+    return !motion || PlayerHands::HasMouse() ||
+           motion->Way(m_firstFrame - OwnMotion::TouchDelay) >= OwnMotion::LeastWay;
 }
 
 bool PopupInteractable::IsInsideColliders(const glm::vec3& point) const {
