@@ -94,11 +94,6 @@ Type::Place Type::FindField(void* object, std::string_view path) const {
     }
 }
 
-const ValueType* Type::TypeOfField(std::string_view name) const {
-    const auto found = std::ranges::find(m_fields, name, &Field::name);
-    return found != m_fields.end() ? found->type : m_base ? m_base->TypeOfField(name) : nullptr;
-}
-
 std::vector<Type::Callable> Type::FindOperations(void* object, std::string_view name) const {
     std::vector<Callable> found = m_base ? m_base->FindOperations(m_toBase(object), name) : std::vector<Callable>();
     for (const Operation& operation : m_operations) {

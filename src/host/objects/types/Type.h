@@ -184,9 +184,6 @@ public:
     /// Finds a field by name. A path can go on into a record, or to one number of a vector: "m_color.a".
     Place FindField(void* object, std::string_view path) const;
 
-    /// Returns the type of a field, or null if there is no field of this name.
-    const ValueType* TypeOfField(std::string_view name) const;
-
     /// An operation with the object to call it on, which points to the class that lists the operation.
     struct Callable {
         const Operation* operation;
