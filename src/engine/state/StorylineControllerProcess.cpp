@@ -257,10 +257,16 @@ Host::Task<bool> StorylineController::PrepareNextStoryline(int result, Token tok
                         "The story goes on at the first entry, {}.",
                         CurrentSequenceIndex(), result, next));
     }
-    if (m_isEndOfStory || next < 0) {
-        co_return co_await EndStorylineAsync(token);
+    if (!m_isEndOfStory && next >= 0) {
+        co_await AdvanceAsync(next, token);
+    } else if (!co_await EndStorylineAsync(token)) {
+        co_return false;
     }
-    co_await AdvanceAsync(next, token);
+    if (!m_isSkipPreload) {
+        co_await Scenes().UnloadPassingScenesAsync();
+        token.ThrowIfCancelled();
+        RequestReset();  // again, for all that the old scenes have begun in their last frames
+    }
     co_return true;
 }
 
@@ -296,11 +302,6 @@ Host::Task<> StorylineController::AdvanceAsync(int next, Token token) {
     VelinManager::States()->SetFileStoryline(m_stateStoryline);
     if (m_isNeedsAutoSave) {
         co_await AutoSaveAsync(token);
-    }
-    if (!m_isSkipPreload) {
-        co_await Scenes().UnloadPassingScenesAsync();
-        token.ThrowIfCancelled();
-        RequestReset();  // again, for all that the old scenes have begun in their last frames
     }
 }
 

@@ -275,7 +275,7 @@ TEST_P(StorylineTest, ReturnsFromStackedStorylines) {
     TakeEvents();
     m_story.EndCurrentStoryline(2);
     Run();
-    EXPECT_EQ(TakeEvents(), "4 gives 2, after, reset, next 7, node 7, scenes");
+    EXPECT_EQ(TakeEvents(), "4 gives 2, after, reset, next 7, reset, node 7, scenes");
 
     // A sequence without a next node ends the whole story, also for the one below.
     m_story.StartStoryline(4);
