@@ -1,5 +1,5 @@
-// Measures the velocity of its object, for throws and footsteps. It looks at each `EstimateTiming`, and averages the
-// last few sixtieths of a second, each of which is a sample.
+// Measures the velocity of its object at each `EstimateTiming`, for throws and footsteps, and averages the last few
+// samples. Each sample stands for a sixtieth of a second, at any frame rate.
 #pragma once
 
 #include "foundation/math/MotionSamples.h"

@@ -52,7 +52,7 @@ public:
 
     virtual Host::Task<> UnloadAllSceneAsync() = 0;
 
-    /// Unloads the scenes that `LoadAndUnloadScenesAsync` would not keep in any case.
+    /// Unloads all scenes but those that `LoadAndUnloadScenesAsync` may keep.
     virtual Host::Task<> UnloadPassingScenesAsync() = 0;
 
     /// Loads these scenes and unloads the others. Scenes that are already loaded may stay. `activeIndex` is the
