@@ -280,7 +280,7 @@ TEST_F(Holding, SurvivesWhatHandlersDo) {
     EXPECT_FALSE(bubble);
     EXPECT_EQ(left->Hovered(), std::vector{cup});
 
-    cup->HoverExited().Add([&] { cup->SetEnabled(true); }).AddTo(cup.HostObject());
+    const Subscription again = cup->HoverExited().Add([&] { cup->SetEnabled(true); });
     cup->SetEnabled(false);
     EXPECT_EQ(Told(), "left by L (cancelled); left by R (cancelled); touched by L; touched by R; ");
 }
