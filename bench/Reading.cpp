@@ -7,14 +7,13 @@ namespace {
 
 using Fennic::Solvane::Interaction::ControlRig;
 
-/// The allocations of one frame. `trigger` is the input that fills the indicator; without one the hand rests.
-double AllocationsOfAFrame(const char* trigger) {
+/// The allocations of one frame, while the hand rests or while its trigger reads the thing.
+double AllocationsOfAFrame(bool isReading) {
     constexpr int Frames = 600;
     ControlRig rig(R"({"$template": "Reading/Readable", "$position": [0, 1.3, 0.5],
                        "$components": [{"$type": "PsychometryIndicator", "$part": true, "m_duration": 60}]})",
-                   Fennic::Solvane::Interaction::Device::Headset,
-                   {{"reading/hand.json", "Reading/RightPressed", trigger ? trigger : "Reading/RightPressed"}});
-    if (trigger) {
+                   Fennic::Solvane::Interaction::Device::Headset);
+    if (isReading) {
         rig.Play("reach: right Readable\ngrip: right\nhold trigger: right");
     }
     rig.Wait(5);
@@ -22,15 +21,11 @@ double AllocationsOfAFrame(const char* trigger) {
 }
 
 MEASURE(ReadingAllocationsOfAFrameAtRest, "no aim") {
-    return AllocationsOfAFrame(nullptr);
+    return AllocationsOfAFrame(false);
 }
 
-MEASURE(ReadingAllocationsOfAFrameWithAPressedButton, "as at rest") {
-    return AllocationsOfAFrame("Reading/RightPressed");
-}
-
-MEASURE(ReadingAllocationsOfAFrameWithAHeldButton, "as at rest") {
-    return AllocationsOfAFrame("Platform/RightTrigger");
+MEASURE(ReadingAllocationsOfAFrameOfReading, "as at rest") {
+    return AllocationsOfAFrame(true);
 }
 
 }  // namespace
