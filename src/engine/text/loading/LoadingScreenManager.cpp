@@ -98,10 +98,12 @@ void LoadingScreenManager::OnRoutineUpdate() {
 Host::Task<> LoadingScreenManager::MainRoutineAsync(Host::CancellationToken token) {
     m_isInRoutine = true;
     const Host::Finally end([this] { m_isInRoutine = false; });
-    co_await Host::Delay(_delayToShow, token, InRealTime);
-    if (VelinManager::Busy()->IsAnyBusy() || !co_await ThrottleBusyAsync(token)) {
-        co_await ShowWhileBusyAsync(token);
-    }
+    do {
+        co_await Host::Delay(_delayToShow, token, InRealTime);
+        if (VelinManager::Busy()->IsAnyBusy() || !co_await ThrottleBusyAsync(token)) {
+            co_await ShowWhileBusyAsync(token);
+        }
+    } while (IsLoading());  // the next load may begin inside the call that ends this one
 }
 
 // A change of the busy level starts the routine, unless it runs already. So the level is released before the routine

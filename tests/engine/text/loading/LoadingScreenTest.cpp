@@ -123,6 +123,24 @@ TEST(LoadingScreenManager, ShowsAndHidesByTheBusyPhasesInRealTime) {
     }
 }
 
+// Whoever has waited for the end of a load goes on inside the call that ends it, and may load the next thing there.
+TEST(LoadingScreenManager, ShowsALoadThatBeginsWhenAnotherEnds) {
+    LoadingRig rig;
+    const auto first = rig.Hold(BaseRoutine);
+    rig.Wait(3);
+    first->Dispose();
+    BusyLocker::Token next;
+    Host::Start([&]() -> Host::Task<> {
+        co_await VelinManager::Busy()->WaitBusyAnyAsync();
+        next = rig.Hold(BaseRoutine);
+    }).Forget();
+    rig.Wait(3);
+    EXPECT_EQ(rig.Shown(), "Sprite A B");
+    next->Dispose();
+    rig.Wait(1);
+    EXPECT_EQ(rig.Shown(), "");
+}
+
 TEST(LoadingScreenManager, TurnsTheFramesOfTheChosenPresentationOnScaledTime) {
     LoadingRig rig;
     const auto busy = rig.Hold(BaseRoutine);
