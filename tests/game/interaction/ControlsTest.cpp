@@ -355,6 +355,26 @@ TEST(Dial, CountsWholeTurnsButNoJumps) {
     EXPECT_EQ(rig.Heard(), "reset");
 }
 
+TEST(Dial, IsTurnedByTheFirstOfTwoHandsAlone) {
+    ControlRig rig(Control("Dial", "Dial", Spot));
+    const auto dial = rig.The<CircularInteractable>();
+    const auto turnTo = [&](float degrees, Hand hand) {
+        rig.PutHand(Around(degrees, 0.06f, -0.03f), hand);
+        return dial->Value();
+    };
+    turnTo(0, Hand::Right);
+    turnTo(180, Hand::Left);
+    rig.Play("grip: right\ngrip: left");
+    EXPECT_EQ(turnTo(210, Hand::Left), 0);
+    EXPECT_EQ(turnTo(30, Hand::Right), 30);
+    rig.Play("let go: left");
+    EXPECT_EQ(turnTo(60, Hand::Right), 60);
+    rig.Play("grip: left\nlet go: right");
+    EXPECT_EQ(turnTo(180, Hand::Left), 60);
+    rig.Play("let go: left\ngrip: left");
+    EXPECT_EQ(turnTo(210, Hand::Left), 90);
+}
+
 TEST(Dial, TurnsAlsoByAWheelThatSendsLessThanAStepAtATime) {
     ControlRig rig(R"({"$template": "Controls/Dial", "$components": [{"$type": "MouseWheelTurner"}]})", Device::Mouse);
     for (int frame = 0; frame < 50; ++frame) {
@@ -396,6 +416,27 @@ TEST(Crank, FollowsAtItsSpeedWithinSwappedLimitsAndWindsBack) {
     EXPECT_NEAR(crank->CurrentRotate(), 360, 20);
     rig.Wait(1.2);
     EXPECT_EQ(crank->CurrentRotate(), 0);
+}
+
+TEST(Crank, StaysInOneHandWhenTheOtherLetsGo) {
+    ControlRig rig(R"({"$template": "Controls/Crank", "$position": [0, 1.4, 0.6]})");
+    const auto crank = rig.The<ClankIndicator>();
+    const auto turnTo = [&](float degrees, Hand hand) {
+        rig.PutHand(Around(degrees, 0.11f, -0.09f), hand, 30);
+        return -crank->CurrentRotate();
+    };
+    for (const auto& [first, second] : {std::pair("right", "left"), {"left", "right"}}) {
+        SCOPED_TRACE(first);
+        turnTo(0, Hand::Left);
+        turnTo(0, Hand::Right);
+        rig.Play("grip: right\ngrip: left");
+        rig.Play(fmt::format("let go: {}", first));
+        const Hand hand = std::string_view(second) == "left" ? Hand::Left : Hand::Right;
+        EXPECT_NEAR(turnTo(-40, hand), -40, 1);
+        EXPECT_NEAR(turnTo(0, hand), 0, 1);
+        rig.Play(fmt::format("let go: {}", second));
+        EXPECT_FALSE(crank->IsGrab());
+    }
 }
 
 TEST(Controls, ThatCannotStartSaySoOnceAndStayDead) {

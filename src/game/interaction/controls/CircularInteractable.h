@@ -25,6 +25,9 @@ class CircularInteractable : public Host::Interactable,
               HOST_FIELD(m_resetEvent))
 
 public:
+    /// Both hands may hold the dial, but only the first one turns it.
+    CircularInteractable() { SetSelectMode(Host::SelectMode::Several); }
+
     /// The dial's angle in degrees, counted past whole turns. It is not saved.
     int Value() const override { return m_processor ? m_processor->Value() : m_initDegree; }
 

@@ -17,6 +17,8 @@ class ClankInteractable final : public Host::SimpleInteractable {
     HOST_TYPE(ClankInteractable, Host::SimpleInteractable)
 
 public:
+    ClankInteractable() { SetSelectMode(Host::SelectMode::Several); }
+
     bool IsSelectableBy(const Host::Ref<Host::Interactor>& interactor) const override;
 };
 
@@ -46,8 +48,9 @@ public:
 
     bool IsGrab() const { return static_cast<bool>(m_interactor); }
 
-    void SelectEnter(const Host::SelectEnterArgs& args) { m_interactor = args.interactor; }
-    void SelectExit(const Host::SelectExitArgs& /*args*/) { m_interactor = nullptr; }
+    /// Of two hands, the crank follows the one that took the handle first, and then the other one.
+    void SelectEnter(const Host::SelectEnterArgs& /*args*/) { m_interactor = m_handle->FirstSelecting(); }
+    void SelectExit(const Host::SelectExitArgs& /*args*/) { m_interactor = m_handle->FirstSelecting(); }
 
     /// Returns the crank to its default angle. Enabling the component does the same.
     void ResetIndicator() { m_currentRotate = m_defaultRotate; }
