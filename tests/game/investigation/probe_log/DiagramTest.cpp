@@ -163,6 +163,10 @@ TEST(Diagram, AHandDragsItWithinItsLimitsAndTouchesNothingMeanwhile) {
     rig.PutHand(grip + anchor.Right() * 0.3f + anchor.Up() * 0.05f, Host::Hand::Right, 60);
     EXPECT_LT(glm::distance(anchor.LocalPosition(), {0.15f, 0.05f, 0}), 0.002f);
 
+    rig.PutHand(grip, Host::Hand::Left);
+    rig.Play("grip: left\nlet go: left");
+    EXPECT_TRUE(rig.The<CorrelationDiagramDragger>()->IsDragging()) << "a second hand changes nothing";
+
     rig.PutHand(rig.Named("Subject-moon").Position(), Host::Hand::Left);
     EXPECT_EQ(rig.Opened(), "");
     rig.LetGo();

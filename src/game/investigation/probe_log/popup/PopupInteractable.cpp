@@ -88,10 +88,10 @@ void PopupInteractable::EndTouch() {
     }
 }
 
-// This is asked again for as long as a hand drags, so the surface itself does not count.
+// This is asked again for as long as a hand drags, so the surface in his own hand does not count.
 bool ProbeLogDragInteractable::IsSelectableBy(const Host::Ref<Host::Interactor>& interactor) const {
-    const auto isBusy = [this](const Host::Ref<Host::Interactor>& hand) {
-        return hand && hand->HasSelection() && hand->FirstSelected().Get() != this;
+    const auto isBusy = [&](const Host::Ref<Host::Interactor>& hand) {
+        return hand && hand->HasSelection() && (hand != interactor || hand->FirstSelected().Get() != this);
     };
     const auto& hub = Platform::VRPlatformManager::Instance();
     if (hub && (isBusy(hub->LeftHandGrabInteractor()) || isBusy(hub->RightHandGrabInteractor()))) {

@@ -59,7 +59,8 @@ private:
     bool m_isTouched = false;
 };
 
-/// The surface by which a diagram is dragged. No hand can take it while either hand holds something else.
+/// The surface by which a diagram is dragged. No hand can take it while either hand holds something, so a second hand
+/// does not take it from the first one.
 ///
 /// Its collider must begin behind the popups' touch slabs: the palm of a player with a mouse rests on it, and would
 /// touch them without a click. Its object needs an item holder, or the info menu closes when it is taken.
