@@ -48,13 +48,17 @@ Host::Task<> WhileBusyAsync(Host::Task<> task, const Host::Identity& owner) {
 }  // namespace
 
 Host::Task<> StorylineController::InternalMainProcessAsync(Token token) {
-    m_isCompatibilityCancellation = m_isNeedsAutoSave = m_isSkipPreload = m_isEndOfStory = false;
+    const bool keepsChanges = std::exchange(m_isCompatibilityCancellation, false);
+    m_isNeedsAutoSave = m_isSkipPreload = m_isEndOfStory = false;
     m_isInProcess = m_isNodeLoading = true;
     const Host::Finally ended([this] { m_isInProcess = false; });
     try {
         CleanUpAfterNode();
         co_await Scenes().UnloadAllSceneAsync();
         if (m_isFirstLoaded) {
+            if (!keepsChanges) {
+                RequestReset();  // again, for all that the old scenes have begun in their last frames
+            }
             co_await AutoSaveAsync(token);
         }
         m_obBeforeStartMainProcess.Publish();

@@ -145,7 +145,7 @@ TEST_P(StorylineTest, CleansUpAfterANodeHoweverItIsLeft) {
     TakeEvents();
     m_story.StartStoryline(7);
     Run();
-    EXPECT_EQ(TakeEvents(), "after, reset, start, node 7, scenes");
+    EXPECT_EQ(TakeEvents(), "after, reset, reset, start, node 7, scenes");
 
     // The stop comes between two nodes that have no reset between them.
     m_story.StartStoryline(1);
@@ -304,8 +304,8 @@ TEST_P(StorylineTest, RunsOneAtATime) {
     WaitForEnd(2);
     EXPECT_EQ(TakeEvents(),
               "start, node 4, scenes, preloaded, play, after, reset, Canceled, "
-              "start, node 2, scenes, preloaded, play, 2 gives 0, after, reset, Finished, "
-              "start, node 7, scenes");
+              "reset, start, node 2, scenes, preloaded, play, 2 gives 0, after, reset, Finished, "
+              "reset, start, node 7, scenes");
 
     // Whoever waits for his turn does not start after everything was stopped.
     m_story.StartStoryline(2);

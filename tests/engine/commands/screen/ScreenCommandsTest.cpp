@@ -150,6 +150,7 @@ TEST(ScreenCommands, WhatASceneBeginsInItsLastFramesLeavesNothingBehind) {
              VelinManager::Instance()->StartVelinGame({.Type = ParamStartGame::GameLoadType::LoadSequence, .Index = 2});
          }},
         {"to the next node", [] { VelinManager::Storyline()->EndCurrentStoryline(0); }, true},
+        {"into another storyline", [] { VelinManager::Storyline()->StartStoryline(2); }, true},
     };
     for (const auto& [name, leave, isSameGame] : ways) {
         SCOPED_TRACE(name);
