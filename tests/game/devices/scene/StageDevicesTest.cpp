@@ -116,7 +116,7 @@ TEST(TimeLimit, StandsStillInAPauseOrWhenStoppedAndIsLostInASequence) {
     EXPECT_EQ(std::pair(rig.Shown(), rig.Heard()), std::pair(0, std::string()));
 }
 
-TEST(TimeLimit, ASilentOneCountsFromItsLastStartAndCanBeCancelled) {
+TEST(TimeLimit, ASilentOneCountsFromItsLastStartWithoutPausesAndCanBeCancelled) {
     StealthRig rig(
         R"({"$id": "limit", "$components": [{"$type": "TimeLimitSequence", "m_timeLimit": 1, "m_sequenceOnTimeup": "#limit"},
         {"$type": "SequenceComponentEmbed", "m_commands": [{"$type": "CommandWaitFrame", "FrameCount": 1}]}]})");
@@ -128,8 +128,11 @@ TEST(TimeLimit, ASilentOneCountsFromItsLastStartAndCanBeCancelled) {
     }
     limit->CancelTimer();
     rig.Wait(2);
-    EXPECT_EQ(rig.Told(), "");
     limit->StartTimer();
+    rig.SetPaused(true);
+    rig.Wait(3);
+    rig.SetPaused(false);
+    EXPECT_EQ(rig.Told(), "");
     rig.Wait(3);
     EXPECT_EQ(rig.Told(), "played");
 }

@@ -1,8 +1,9 @@
-// A time limit without a display. When it runs out, a sequence plays and some objects are deactivated. It uses game
-// time, so it keeps running while the system menu is open.
+// A time limit without a display. When it runs out, a sequence plays and some objects are deactivated. It stands still
+// while the system menu is open.
 #pragma once
 
 #include "game/interaction/parts/SocketSimpleAnimation.h"
+#include "host/frame/PlayTime.h"
 #include "host/objects/Component.h"
 
 namespace Fennic::Solvane::MonitorInteraction {
@@ -26,7 +27,8 @@ private:
     Host::Ref<Velin::BaseSequenceComponent> m_sequenceOnTimeup;
     std::vector<Host::Ref<Host::SceneObject>> m_DisableWhenTimeup;
     Host::Ref<FNSound::FNSSource> m_CancelSE;  // optional
-    std::optional<double> m_EnableTime;        // when it was started; absent while it is not running
+    Host::PlayTime m_playTime;
+    std::optional<float> m_remaining;  // in seconds; absent while it is not running
 };
 
 }  // namespace Fennic::Solvane::MonitorInteraction
