@@ -6,6 +6,11 @@
 #include "host/physics/Body.h"
 
 namespace Fennic {
+namespace {
+
+constexpr float SamplesPerSecond = 60;
+
+}  // namespace
 
 using Host::Clock;
 using Host::FramePoint;
@@ -35,7 +40,7 @@ Host::Task<> VelocityEstimatorAdvanced::EstimateRoutineAsync(Host::CancellationT
         const glm::quat rotation = Rotation();
         // While time stands still nothing has a speed.
         const float seconds = SecondsOfAStep();
-        for (due += 60 * seconds; due >= 0.5f; --due) {
+        for (due += SamplesPerSecond * seconds; due >= 0.5f; --due) {
             m_samples.Add((position - previousPosition) / seconds,
                           MotionSamples::AngularVelocity(previousRotation, rotation, seconds));
         }
@@ -53,7 +58,7 @@ float VelocityEstimatorAdvanced::SecondsOfAStep() const {
 }
 
 glm::vec3 VelocityEstimatorAdvanced::GetAccelerationEstimate() const {
-    return m_samples.Acceleration(Clock::FrameTime());
+    return m_samples.Acceleration(1 / SamplesPerSecond);
 }
 
 glm::vec3 VelocityEstimatorAdvanced::Position() const {

@@ -129,6 +129,7 @@ TEST(VelocityEstimatorAdvanced, MeasuresTheSameAtAnyFrameRate) {
             world.Run(1, 1.0 / rate);
         }
         EXPECT_NEAR(estimator->GetVelocityEstimate().x, 3.65f, 0.1f) << rate;
+        EXPECT_NEAR(estimator->GetAccelerationEstimate().x, 24, 4) << rate;
     }
 }
 
