@@ -6,6 +6,8 @@
 #include "engine/core/contracts/IVelinSceneController.h"
 #include "engine/core/contracts/Neighbours.h"
 #include "engine/core/hub/VelinManager.h"
+#include "engine/state/StateStoryline.h"
+#include "engine/state/StorylineController.h"
 #include "engine/state/VelinStateController.h"
 #include "host/base/ReadText.h"
 #include "host/frame/Finally.h"
@@ -48,6 +50,9 @@ void ReadStart(Arguments arguments, GameStart& start) {
 void RequirePlace(const GameStart& start) {
     if (!start.scene.empty() && !Velin::Neighbours::Need<Velin::IVelinSceneController>().SceneExists(start.scene)) {
         throw PlaythroughException(fmt::format("There is no scene {}.", start.scene));
+    }
+    if (start.node && !Velin::VelinManager::Storyline()->HasPlacesOf(Velin::StateStoryline(*start.node))) {
+        throw PlaythroughException(fmt::format("There is no node {}.", *start.node));
     }
 }
 

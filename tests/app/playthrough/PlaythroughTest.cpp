@@ -56,6 +56,7 @@ TEST(Playthrough, NamesTheLineAtWhichItFails) {
         {"error: Fire", R"(The error "Fire" did not come.)"},
         {"wait: 1\nwalk", R"(Line 2, "walk", has no colon.)"},
         {"start: scene Nowhere", "There is no scene Nowhere."},
+        {"start: node 99999", "There is no node 99999."},
     };
     for (const auto& [script, complaint] : cases) {
         try {
