@@ -11,6 +11,8 @@
 #include "platform/VRPlatformManager.h"
 #include "platform/devices/BaseVRPlatform.h"
 
+#include <algorithm>
+
 namespace Fennic::Velin {
 
 using Platform::VRPlatformManager;
@@ -108,11 +110,19 @@ void EntityPlayer::UpdateViewCrouch() {
     const auto locomotion = LocomotionController::Find();
     const bool isDowned = locomotion && locomotion->IsViewDownedForCrouch();
     const bool isHidden = VelinManager::IsExistAndInitialized() && VelinManager::Screen()->IsCovered();
-    const float crouch = PlayerMath::Ramp(m_lerpValueCrouch, isDowned, isHidden ? 0 : m_easeTimeCrouch);
+    const float crouch =
+        std::min(PlayerMath::Ramp(m_lerpValueCrouch, isDowned, isHidden ? 0 : m_easeTimeCrouch), DeepestViewCrouch());
     if (std::exchange(m_lerpValueCrouch, crouch) != crouch) {
         UpdateCameraPivot();
         MoveVerticalToCameraPivot();
     }
+}
+
+/// Returns how far the view may go down, from 0 to 1. The eye of somebody who crawls as well would end in the ground.
+float EntityPlayer::DeepestViewCrouch() const {
+    constexpr float LowestEye = 0.2f;  // metres above the ground
+    const float eye = m_eyeOffset.y + GetHeadLocalOffset().y * m_playerScale;
+    return PlayerMath::RateIn(0, m_eyeOffset.y * (1 - m_crouchHeightMultiply), eye - LowestEye);
 }
 
 void EntityPlayer::UpdateCameraPivot() {

@@ -171,6 +171,7 @@ private:
     void Appear();
     void LeaveGame(const glm::vec3& ownScale);
     void UpdateViewCrouch();
+    float DeepestViewCrouch() const;
 
     /// Updates the eye, the scale and the pivots. The tracking space stays where it is.
     void UpdatePlayareaTransformAsContinuousMovement();

@@ -251,6 +251,14 @@ TEST(EntityPlayer, HisEyeSinksScalesAndTurnsWhileHeIsHeldStill) {
     rig.Wait(0.5);
     EXPECT_NEAR(rig.Eye().y, 1.28, 0.002);
 
+    // He crawls as well, and does not end in the ground.
+    rig.headset->head.position.y -= 1.2f;
+    rig.Wait(0.5);
+    EXPECT_NEAR(rig.Eye().y, 0.2, 0.002);
+    rig.headset->head.position.y += 1.2f;
+    rig.Wait(0.6);
+    EXPECT_NEAR(rig.Eye().y, 1.28, 0.002);
+
     // Behind a fade he is up at once, and down again before it opens.
     VelinManager::Screen()->SetFadeColorSequenceNormal(ColorDefine::Black);
     rig.Locomotion().SetViewDownedForCrouch(false);
