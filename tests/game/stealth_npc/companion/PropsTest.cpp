@@ -135,6 +135,14 @@ TEST(NadenadeProp, AnswersOnceForEachUseAndBendsTheEarsAboveIt) {
                       EXPECT_EQ(r.answers, "");
                   },
                   "1"},
+                 {"no hand during a pause", [](PropRig& r) { SetPaused(true), r.Pass(2), SetPaused(false); }, ""},
+                 {"a pat that a pause cuts short",
+                  [](PropRig& r) {
+                      r.Touch(Head, 0.3), SetPaused(true), r.Touch(r.Away, 1);
+                      EXPECT_EQ(r.answers, "");
+                      SetPaused(false);
+                  },
+                  "1"},
              });
     EXPECT_NEAR(rig.Named("Ear").LocalEulerAngles().z, 50, 1);
 }

@@ -1,6 +1,7 @@
 #include "game/stealth_npc/companion/patting/NadenadeProp.h"
 
 #include "engine/entities/addons/EntityAddonInteractionResultIndex.h"
+#include "game/menus/pause/PauseSystem.h"
 #include "game/stealth_npc/companion/patting/LilyEarBender.h"
 #include "game/stealth_npc/companion/patting/LilyNadenadeManager.h"
 #include "game/stealth_npc/companion/patting/StrokableObject.h"
@@ -20,7 +21,7 @@ void NadenadeProp::OnSpawnBegun() {
 }
 
 void NadenadeProp::OnEntityUpdate() {
-    if (m_isFinished || !IsSpawned()) {
+    if (m_isFinished || !IsSpawned() || Pause::PauseSystem::IsPaused(Pause::PauseCategory::CharaTimerSequence)) {
         return;
     }
     if (!m_earBender && Place()->Parent()) {

@@ -1,6 +1,6 @@
 // Lets a sequence wait for one pat on a head. The interaction succeeds shortly after the hand has left again, or while
-// it still pats if that is long enough, and fails when no pat begins in time. BaseMountInteractionProp.h shows the
-// commands.
+// it still pats if that is long enough, and fails when no pat begins in time. It stands still while a menu is open.
+// BaseMountInteractionProp.h shows the commands.
 //
 //     {"$type": "NadenadeProp", "m_result": "#pat", "m_nadenade": "#pat", "m_timeOut": 0}
 //
