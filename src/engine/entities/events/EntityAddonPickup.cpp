@@ -196,7 +196,7 @@ void EntityAddonPickup::OnFrame() {
         FollowHand();
     } else if (IsGrabbed()) {
         SetUngrab();
-    } else if (m_respawnDelayTime && (*m_respawnDelayTime -= Host::Clock::FrameTime()) <= 0) {
+    } else if (m_respawnDelayTime && (*m_respawnDelayTime -= m_playTime.FrameTime()) <= 0) {
         m_respawnDelayTime.reset();
         Respawn();
     }

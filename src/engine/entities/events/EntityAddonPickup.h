@@ -11,6 +11,7 @@
 #include "engine/entities/addons/BaseEntityAddon.h"
 #include "engine/player/interaction/EventArgsInteract.h"
 #include "host/base/Pose.h"
+#include "host/frame/PlayTime.h"
 #include "host/streams/Stream.h"
 
 #include <optional>
@@ -131,7 +132,8 @@ private:
     HandType m_grabSourceHandType = HandType::None;
     Host::SubscriptionGroup m_useButton;
     bool m_isUsing = false;
-    Host::Pose m_initialPose;                 // in the world
+    Host::Pose m_initialPose;  // in the world
+    Host::PlayTime m_playTime;
     std::optional<float> m_respawnDelayTime;  // seconds until it respawns; absent when that is not due
     bool m_isPaused = false;
 

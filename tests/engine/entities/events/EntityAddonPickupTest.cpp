@@ -1,6 +1,7 @@
 #include "engine/entities/events/EntityAddonPickup.h"
 
 #include "engine/entities/events/ReactionRig.h"
+#include "host/frame/PlayTime.h"
 
 namespace Fennic::Velin {
 namespace {
@@ -109,6 +110,10 @@ TEST(EntityAddonPickup, ComesToRestAtItsPlaceOnlyAfterAGrabAndAnUnpausedDelay) {
     rig.pickup->SetIsPaused(true);
     rig.Wait(1);
     rig.pickup->SetIsPaused(false);
+    {
+        const Host::Subscription menu = Host::HoldPlayTime();
+        rig.Wait(1);
+    }
     rig.Wait(0.9);
     EXPECT_GT(rig.Position().x, 2);
     rig.Wait(0.5);
