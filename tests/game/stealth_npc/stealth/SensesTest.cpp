@@ -167,12 +167,21 @@ TEST(Tin, FallsAndFliesAgainAfterItHasRested) {
     EXPECT_GT(glm::length(rig.Named("Tin").Position()), 2);
 }
 
-TEST(Tin, OnTopOfAnotherFallsWhenThatIsTakenAway) {
-    StealthRig rig(Listed(R"({"$template": "Stealth/Tin", "$name": "Lower", "$position": [0.2, 0.07, 0.5]})",
-                          R"({"$template": "Stealth/Tin", "$name": "Upper", "$position": [0.2, 0.21, 0.5]})"),
-                   Device::Headset);
-    rig.Play("wait: 1\nreach: right Lower\ngrip: right\nmove: right 0.3 0 0\nwait: 1");
-    EXPECT_LT(rig.Named("Upper").Position().y, 0.1f);
+TEST(Tin, FallsWhenWhatItLiesOnIsTakenAwayHoweverSlowly) {
+    const std::string box = R"("Objects/Prop", "$components": [
+        {"$type": "InteractableObject", "$part": true, "m_Behaviours": "Grab"}])";
+    for (const std::string& lower : {std::string(R"("Stealth/Tin")"), box}) {
+        for (const float seconds : {0.0f, 1.5f}) {
+            SCOPED_TRACE(fmt::format("{} after {} s", lower, seconds));
+            StealthRig rig(
+                Listed(fmt::format(R"({{"$name": "Lower", "$position": [0.2, 0.07, 0.5], "$template": {}}})", lower),
+                       R"({"$template": "Stealth/Tin", "$name": "Upper", "$position": [0.2, 0.21, 0.5]})"),
+                Device::Headset);
+            rig.Play(fmt::format("wait: 1\nreach: right Lower\ngrip: right\nwait: {}\nmove: right 0.3 0 0\nwait: 1",
+                                 seconds));
+            EXPECT_LT(rig.Named("Upper").Position().y, 0.1f);
+        }
+    }
 }
 
 TEST(Tin, InTheHandWhenTheMenuOpensComesToRestAfterwardsAndBlocksTheWay) {

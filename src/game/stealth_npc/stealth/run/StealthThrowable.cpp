@@ -4,6 +4,7 @@
 #include "game/stealth_npc/stealth/guards/StealthEnemy.h"
 #include "game/stealth_npc/stealth/run/StealthTimeManager.h"
 #include "game/stealth_npc/stealth/senses/StealthSound.h"
+#include "host/interaction/Interactable.h"
 #include "host/navigation/PathObstacle.h"
 #include "host/objects/Clone.h"
 #include "host/objects/Destruction.h"
@@ -40,24 +41,6 @@ void StealthThrowable::OnStarted() {
     m_InteractableObject = Self()->Get<InteractableObject::InteractableObject>();
     m_initialPose = Place()->GetPose();
     m_timeLastSoundCollision = StealthTimeManager::UnscaledTime();
-    if (m_InteractableObject) {
-        m_InteractableObject->SelectEntered().Add([this] { FreeWhatLiesOnIt(); }).AddTo(this);
-    }
-}
-
-// A throwable at rest is kinematic, and would stay in the air.
-void StealthThrowable::FreeWhatLiesOnIt() const {
-    constexpr float Around = 0.3f;  // in metres
-    constexpr float Above = 0.03f;
-    std::array<Host::Ref<Host::Collider>, 16> colliders;
-    Host::Physics::OverlapSphere(Place()->Position(), Around, colliders);
-    for (const auto& collider : colliders) {
-        const auto body = collider ? collider->AttachedBody() : nullptr;
-        const auto other = body ? body->Self()->Get<StealthThrowable>() : nullptr;
-        if (other && !other->IsHeld() && other->Place()->Position().y > Place()->Position().y + Above) {
-            body->SetIsKinematic(false);
-        }
-    }
 }
 
 void StealthThrowable::OnFrame() {
@@ -68,10 +51,9 @@ void StealthThrowable::OnFrame() {
     if (m_navObstacle) {
         m_navObstacle->SetEnabled(isAsleep);
     }
-    if (isAsleep && !m_myRigidbody->IsKinematic()) {
-        m_myRigidbody->SetIsKinematic(true);
+    if (std::exchange(m_isHittable, !isAsleep) && isAsleep) {
+        m_myRigidbody->SetIsKinematic(!TouchesLooseThing());
     }
-    m_isHittable = !isAsleep;
 }
 
 void StealthThrowable::OnStruck(const Host::Strike& strike) {
@@ -85,6 +67,19 @@ void StealthThrowable::OnStruck(const Host::Strike& strike) {
         m_timeLastSoundCollision = StealthTimeManager::UnscaledTime();
         m_collisionSound->PlayListenable();
     }
+}
+
+// A kinematic one would stay in the air when the thing on which it lies is taken away.
+bool StealthThrowable::TouchesLooseThing() const {
+    constexpr float Gap = 0.01f;  // in metres
+    const Host::Bounds own = Self()->GetBelow<Host::Collider>()->WorldBounds();
+    std::array<Host::Ref<Host::Collider>, 16> colliders;
+    Host::Physics::OverlapSphere(own.Centre(), glm::length(own.Size()) / 2 + Gap, colliders,
+                                 {.triggers = Host::Physics::Triggers::Ignore});
+    return std::ranges::any_of(colliders, [this](const Host::Ref<Host::Collider>& collider) {
+        const auto thing = collider ? collider->Self()->GetAbove<Host::Interactable>() : nullptr;
+        return thing && thing->Self() != Self();
+    });
 }
 
 bool StealthThrowable::IsHeld() const {

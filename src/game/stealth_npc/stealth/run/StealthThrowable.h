@@ -1,5 +1,6 @@
 // Makes a prop a weapon and a lure: thrown at a guard it stuns him, and where it lands it makes a noise. At rest it
-// turns kinematic, so that guards do not push it about, until a hand takes it or the throwable on which it lies.
+// turns kinematic until a hand takes it, so that guards do not push it about. One that lies on or against a thing that
+// the player can take stays free, so that it falls when that is taken away.
 //
 // The component belongs on the object with the prop's `Body`, and with its `InteractableObject` if it has one.
 #pragma once
@@ -33,7 +34,7 @@ private:
     void OnStarted() override;
     void OnFrame() override;
     void OnStruck(const Host::Strike& strike) override;
-    void FreeWhatLiesOnIt() const;
+    bool TouchesLooseThing() const;
     bool IsHeld() const;
     bool MayClatter() const;
 
@@ -49,7 +50,7 @@ private:
     Host::Ref<InteractableObject::InteractableObject> m_InteractableObject;
     Host::Pose m_initialPose;
     float m_timeLastSoundCollision = 0;
-    bool m_isHittable = false;
+    bool m_isHittable = false;  // whether it was awake in the last frame
 };
 
 /// Marks what a throwable with `m_needsAccepter` reacts to. It goes on the collider's object, or on that of its body.
