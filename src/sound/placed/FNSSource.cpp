@@ -88,7 +88,10 @@ void FNSSource::OnEnabled() {
     }
     m_lastTime = StartTime;
     const auto effects = SoundManager::SE();
-    m_waitsForItsTurn = PlayOnEnable && effects && effects->FindPlaying(GetLanguageCueName());
+    const auto goesOn = [cueName = GetLanguageCueName()](const Host::Ref<FNSound3D>& player) {
+        return player->IsPlaying(cueName) && !player->FnSoundFade().IsFadingOut();
+    };
+    m_waitsForItsTurn = PlayOnEnable && effects && std::ranges::any_of(effects->FNSound3DList(), goesOn);
     if (PlayOnEnable && !m_waitsForItsTurn) {
         PlaySound();
     }

@@ -169,6 +169,17 @@ TEST_F(PlacedSoundTest, ALoopThatTwoPlacesShareGoesOnInTheNextOne) {
     }
 }
 
+TEST_F(PlacedSoundTest, ALoopBeginsAnewInAPlaceThatComesWhileItFadesOutWithTheLast) {
+    const std::string place =
+        At(0, R"("$type": "FNSSource", "PlayCue": "Loop", "PlayOnEnable": true, "FadeoutTimeSec": 0.5)");
+    sound.LoadScene("Here", place);
+    Host::Scenes::UnloadAsync(Host::Scenes::Find("Here")).Forget();
+    sound.Run(0.1);
+    sound.LoadScene("There", place);
+    sound.Run(1);
+    EXPECT_TRUE(SoundManager::SE()->FindPlaying("Loop"));
+}
+
 TEST_F(PlacedSoundTest, ASourceBeginsAnewWhileItsLastSoundFadesOut) {
     const auto source = sound.listener->Add<FNSSource>();
     source->PlayCue = "Loop";
