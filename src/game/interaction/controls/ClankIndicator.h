@@ -49,7 +49,11 @@ public:
     bool IsGrab() const { return static_cast<bool>(m_interactor); }
 
     /// Of two hands, the crank follows the one that took the handle first, and then the other one.
-    void SelectEnter(const Host::SelectEnterArgs& /*args*/) { m_interactor = m_handle->FirstSelecting(); }
+    void SelectEnter(const Host::SelectEnterArgs& args) {
+        if (!m_interactor) {
+            m_interactor = args.interactor;
+        }
+    }
     void SelectExit(const Host::SelectExitArgs& /*args*/) { m_interactor = m_handle->FirstSelecting(); }
 
     /// Returns the crank to its default angle. Enabling the component does the same.
