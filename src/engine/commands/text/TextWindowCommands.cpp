@@ -10,12 +10,12 @@
 namespace Fennic::Velin {
 
 Host::Task<> WaitForShownLineAsync(const SequenceProcessor& processor, bool isAutoMode, Host::CancellationToken token) {
-    const bool endsByItself = isAutoMode || processor.IsMarkedAsPararell();
     return CommandUtility::CancellableTaskAsync(
-        [source = Host::Identity(&processor), endsByItself](Host::CancellationToken waitToken) {
+        [source = Host::Identity(&processor), isAside = processor.IsMarkedAsPararell(),
+         isAutoMode](Host::CancellationToken waitToken) {
             TextMessageController& message = *VelinManager::TextMessage();
-            return endsByItself ? message.ProcessAutoWaitAsync(source, std::move(waitToken))
-                                : message.WaitTextAsync(source, std::move(waitToken));
+            return isAside ? message.ProcessAutoWaitAsync(source, std::move(waitToken))
+                           : message.WaitTextAsync(source, std::move(waitToken), isAutoMode);
         },
         std::move(token));
 }

@@ -10,8 +10,8 @@
 
 namespace Fennic::Velin {
 
-/// Waits until the processor's line has ended: by the player's input, or by itself if `isAutoMode` is set or the
-/// processor is a parallel one. The wait ends early when somebody cuts waits short.
+/// Waits until the processor's line has ended: by the player's input, and with `isAutoMode` also by itself. Lines of
+/// parallel processors only end by themselves. The wait ends early when somebody cuts waits short.
 Host::Task<> WaitForShownLineAsync(const SequenceProcessor& processor, bool isAutoMode, Host::CancellationToken token);
 
 /// Waits for the line that a `CommandText` with `IsSkipInputWait` has left on screen.
@@ -23,7 +23,7 @@ public:
     int CommandVersion() const override { return 0; }
     Host::Task<> PlayAsync(SequenceProcessor& processor, Host::CancellationToken token) override;
 
-    bool IsAutoMode = true;  // the line ends by itself, without a click
+    bool IsAutoMode = true;  // the line ends by itself, or with a click before
 };
 
 /// Closes the windows of this sequence, and the examine text.

@@ -147,19 +147,19 @@ void TextMessageController::ProcessAutoProgress() {
 }
 
 bool TextMessageController::IsLinePassingByItself() const {
-    return WaitingForInput() && !IsHeld() &&
-           (VelinManager::Sequence()->IsAutoForward() || !AskWindows(&BaseUITextController::HasVisibleText)) &&
+    const bool isAutomatic = m_passesByItself || VelinManager::Sequence()->IsAutoForward();
+    return WaitingForInput() && !IsHeld() && (isAutomatic || !AskWindows(&BaseUITextController::HasVisibleText)) &&
            VelinEventHelper::IsViewed(SystemSceneLayerType::InGame) && !IsAnyVoicePlaying() &&
            !AskWindows(&BaseUITextController::HasAnyAppearingOrFadingText);
 }
 
 // ---- Waits ----
 
-Host::Task<> TextMessageController::WaitTextAsync(Host::Identity processor, Token token) {
+Host::Task<> TextMessageController::WaitTextAsync(Host::Identity processor, Token token, bool passesByItself) {
     if (VelinManager::Sequence()->IsHardSkip()) {
         return {};
     }
-    return ClearIfCancelledAsync(WaitForLineAsync(processor, std::move(token)), processor);
+    return ClearIfCancelledAsync(WaitForLineAsync(processor, passesByItself, std::move(token)), processor);
 }
 
 Host::Task<> TextMessageController::ProcessAutoWaitAsync(Host::Identity processor, Token token) {
@@ -184,7 +184,7 @@ Host::Task<> TextMessageController::ClearIfCancelledAsync(Host::Task<> wait, Hos
     }
 }
 
-Host::Task<> TextMessageController::WaitForLineAsync(Host::Identity processor, Token token) {
+Host::Task<> TextMessageController::WaitForLineAsync(Host::Identity processor, bool passesByItself, Token token) {
     while (VelinManager::Sequence()->IsFastForward()) {
         if (m_timeSinceFastForward >= TIME_TEXT_SOFTSKIP) {
             m_timeSinceFastForward -= TIME_TEXT_SOFTSKIP;
@@ -195,7 +195,7 @@ Host::Task<> TextMessageController::WaitForLineAsync(Host::Identity processor, T
         co_await Host::NextFrame(token);
     }
     if (!m_isProhibitPlayerInput) {
-        co_await WaitForReleaseAsync(token);
+        co_await WaitForReleaseAsync(passesByItself, token);
     } else if (m_isRefuseAutoForwardOnProhibitInput) {
         co_await Host::WaitWhile([this] { return m_isRefuseAutoForwardOnProhibitInput; }, token);
     } else {
@@ -203,8 +203,9 @@ Host::Task<> TextMessageController::WaitForLineAsync(Host::Identity processor, T
     }
 }
 
-Host::Task<> TextMessageController::WaitForReleaseAsync(Token token) {
+Host::Task<> TextMessageController::WaitForReleaseAsync(bool passesByItself, Token token) {
     SetWaitingForInput();
+    m_passesByItself = passesByItself;
     ++m_waits;
     const Host::Finally ended([this] {
         if (--m_waits == 0) {  // a cancelled wait was never released

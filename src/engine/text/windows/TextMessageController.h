@@ -67,7 +67,8 @@ public:
     // when they are cancelled ----
 
     /// Waits until the player advances, skips or auto mode continues. In fast forward this takes `TIME_TEXT_SOFTSKIP`.
-    Host::Task<> WaitTextAsync(Host::Identity processor, Token token);
+    /// With `passesByItself`, the line ends as in auto mode, unless he advances before.
+    Host::Task<> WaitTextAsync(Host::Identity processor, Token token, bool passesByItself = false);
 
     /// Waits until all voices and text reveals have ended, and half a second longer; without a voice, until the line
     /// can have been read. Then clears the windows of `processor`.
@@ -101,8 +102,8 @@ public:
 
 private:
     Host::Task<> ClearIfCancelledAsync(Host::Task<> wait, Host::Identity processor);
-    Host::Task<> WaitForLineAsync(Host::Identity processor, Token token);
-    Host::Task<> WaitForReleaseAsync(Token token);
+    Host::Task<> WaitForLineAsync(Host::Identity processor, bool passesByItself, Token token);
+    Host::Task<> WaitForReleaseAsync(bool passesByItself, Token token);
 
     bool IsHeld() const { return m_isProhibitPlayerInput && m_isRefuseAutoForwardOnProhibitInput; }
     bool IsStorySpeaking() const;
@@ -122,6 +123,7 @@ private:
     int m_waits = 0;                                 // how many are running
     int m_waitNumber = 0;                            // of the newest wait
     int m_releasedNumber = 0;                        // all waits up to this one are over
+    bool m_passesByItself = false;                   // the newest wait ends without auto mode, too
     bool m_isProhibitPlayerInput = false;
     bool m_isRefuseAutoForwardOnProhibitInput = false;
 
