@@ -125,6 +125,22 @@ TEST(LongArm, StandsInForTheControllersOfAHeadsetWhileTheyAreOff) {
     }
 }
 
+TEST(LongArm, GivesTheHandBackAsItWasThoughAPauseBeganBeforeItMoved) {
+    ControlRig rig("{}");
+    auto& headset = *Host::SimulatedHeadset::Current();
+    const Host::Transform& palm = *rig.Palm().Place();
+    const glm::vec3 place = palm.LocalPosition();
+    headset.left.isTracked = headset.right.isTracked = false;
+    rig.RunUntil([] { return Platform::VRPlatformManager::Platform()->IsHandInEye(); });
+    for (const bool isPaused : {true, false}) {
+        Pause::PauseSystem::Instance()->ChangePauseState(Pause::PauseType::System, isPaused);
+        rig.Frames(5);
+    }
+    headset.left.isTracked = headset.right.isTracked = true;
+    rig.Frames(5);
+    EXPECT_EQ(palm.LocalPosition(), place);
+}
+
 TEST(LongArm, PointingNeverPresses) {
     // Behind the buttons lies a thing whose place is deep inside their strokes.
     ControlRig rig(

@@ -101,7 +101,7 @@ void LongArm::OnEnabled() {
 void LongArm::OnDisabled() {
     m_moving.End();
     SetIsLaserKept(false);
-    if (m_palm && IsNeeded()) {
+    if (m_palm && m_ownHand) {
         StartAfresh();
     }
 }
