@@ -1,4 +1,5 @@
 // Holding a find against a subject.
+#include "engine/core/hub/VelinEvents.h"
 #include "game/investigation/probe_log/ProbeLogRig.h"
 
 namespace Fennic::Solvane::UI::CorrelationDiagram {
@@ -59,6 +60,19 @@ TEST(Facts, ALaterFactBringsTheEarlierAndIsAnsweredAlsoWhenThePlayerLeavesAtOnce
     rig.Play("line: The wick lay under the window. Somebody who trims lamps stood there.");
     rig.Wait(1.5);
     EXPECT_EQ(rig.Dispatcher().FactCount(), 1);
+}
+
+TEST(Facts, AnAnswerThatIsStillToComeIsNotGivenInAnotherGame) {
+    ProbeLogRig rig;
+    rig.OpenAt("moon", "moon");
+    rig.Take(Wick);
+    rig.HoldAt("window", 1.4);
+    ASSERT_TRUE(rig.IsOn(WickFits));
+    rig.Menu().Close();
+    Velin::VelinManager::Events()->EndGameLifetime();
+    rig.Wait(1.5);
+    rig.OpenAt("lamplighter", "lamplighter");
+    EXPECT_EQ(rig.Dispatcher().FactCount(), 0);
 }
 
 TEST(Facts, AFindThatIsNotCombinedIsSeenAndCanBeTakenAgain) {

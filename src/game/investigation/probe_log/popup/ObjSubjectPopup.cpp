@@ -1,5 +1,7 @@
 #include "game/investigation/probe_log/popup/ObjSubjectPopup.h"
 
+#include "engine/core/hub/VelinEvents.h"
+#include "engine/core/hub/VelinManager.h"
 #include "game/interaction/hands/PlayerHands.h"
 #include "game/investigation/probe_log/diagram/CircleMover.h"
 #include "game/investigation/probe_log/diagram/CorrelationDiagramDragger.h"
@@ -38,6 +40,7 @@ void ObjSubjectPopup::Init(Host::Ref<CorrelationDiagramDragger> dragger, Host::R
         .Add([this](const Host::Ref<Host::Interactor>& hand) { OnHoverEntered(hand); })
         .AddTo(this);
     OnSleepAsObservable().Subscribe([this] { OnSleep(); }).AddTo(this);
+    Velin::VelinManager::Events()->GameEndedAsObservable().Subscribe([this] { m_newFactId.reset(); }).AddTo(this);
     if (m_factItemDetector) {
         m_factItemDetector->OnFactItemDetected()
             .Add([this](const std::string& id) { UpdateByFactItem(id); })
@@ -274,7 +277,8 @@ Host::Task<> ObjSubjectPopup::ShowNewFactAsync() {
     EndFactUpdate();
 }
 
-// Whatever cuts the showing short, the fact is reported: its message must not be lost.
+// Whatever cuts the showing short, the fact is reported: its message must not be lost. Only the end of the game drops
+// it.
 void ObjSubjectPopup::EndFactUpdate() {
     if (const std::optional<std::string> factItemId = std::exchange(m_newFactId, std::nullopt)) {
         m_factUpdate.Cancel();
