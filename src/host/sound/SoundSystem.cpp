@@ -172,6 +172,7 @@ void SoundSystem::ReportError(const std::string& line) const {
 
 void SoundSystem::SetPulled(bool isPulled) {
     m_isPulled = isPulled;
+    m_secondsUnpulled = 0;
     if (isPulled) {
         m_reader->StartThread();
     } else {
@@ -185,13 +186,22 @@ void SoundSystem::BeginFrame(double unscaledSeconds, std::int64_t frame) {
     }
     m_seconds += unscaledSeconds;
     m_playbacks->SendOrders();
-    if (!m_isPulled) {
+    if (!IsDeviceMixing(unscaledSeconds)) {
         MixFrame(unscaledSeconds);
+        m_clockSeen = m_mixer->Clock();
     }
     for (const std::string& error : m_reader->TakeErrors()) {
         ReportError(error);
     }
     TellReports();
+}
+
+/// A device can stand still without being lost, for instance while the system's sound server hangs.
+bool SoundSystem::IsDeviceMixing(double seconds) {
+    constexpr double Patience = 0.5;
+    const std::int64_t clock = m_mixer->Clock();
+    m_secondsUnpulled = std::exchange(m_clockSeen, clock) == clock ? m_secondsUnpulled + seconds : 0;
+    return m_isPulled && m_secondsUnpulled < Patience;
 }
 
 void SoundSystem::MixFrame(double seconds) {

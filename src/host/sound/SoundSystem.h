@@ -101,14 +101,15 @@ public:
 
     // For the sound system's own classes.
 
-    /// Called early in the frame. Mixes as much sound as the frame lasts, unless an output device does the mixing, and
-    /// publishes tags, beats and errors. A second call in the same frame does nothing.
+    /// Called early in the frame. Mixes as much sound as the frame lasts, unless an output device requests the samples,
+    /// and publishes tags, beats and errors. A second call in the same frame does nothing.
     void BeginFrame(double unscaledSeconds, std::int64_t frame);
 
     /// Called late in the frame. Updates the listener and the positions of all sounds.
     void EndFrame();
 
-    /// Says whether an output device requests the samples. While it does, only its thread may call `Mixer().Mix`.
+    /// Says whether an output device is open, whose thread calls `Mixer().Mix`. If it does not call for half a second,
+    /// the frames mix in its place until it does: what waits for a sound's end must not wait for ever.
     void SetPulled(bool isPulled);
     SoundMixer& Mixer() { return *m_mixer; }
 
@@ -124,6 +125,7 @@ private:
 
     void Require(bool isKnown, std::string_view kind, std::string_view name, std::string_view part = {}) const;
     void ChangeBuses();
+    bool IsDeviceMixing(double seconds);
     void MixFrame(double seconds);
     void TellReports();
 
@@ -138,6 +140,8 @@ private:
 
     std::string m_output;
     bool m_isPulled = false;
+    std::int64_t m_clockSeen = 0;  // the mixer's clock in the last frame
+    double m_secondsUnpulled = 0;  // since the device last asked for samples
     std::int64_t m_frame = 0;
     double m_seconds = 0;        // since the start
     double m_unmixedFrames = 0;  // the rest of the frame time that is less than a sample

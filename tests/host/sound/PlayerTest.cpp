@@ -1,5 +1,7 @@
 #include "SoundStudio.h"
 
+#include "host/sound/mixer/SoundMixer.h"
+
 #include <gtest/gtest.h>
 
 namespace Host {
@@ -52,6 +54,26 @@ TEST(SoundPlayer, MovesToneAndTimeTogether) {
     studio.RunFrames(25);
     EXPECT_EQ(player.Status(), PlayerStatus::PlayEnd);
     EXPECT_EQ(player.TimeMs(), 0);
+}
+
+TEST(SoundPlayer, GoesOnWhileTheDeviceStandsStill) {
+    SoundStudio studio;
+    SoundPlayer player;
+    player.SetCue(studio.Sheet("se", {Tone}), "Tone");
+    player.Start();
+    studio.system.SetPulled(true);
+    studio.RunFrames(50);  // the first half second passes in waiting for the device
+    EXPECT_NEAR(player.TimeMs(), 500, 20);
+
+    SoundCapture mixedByTheFrame;
+    std::array<float, 2 * BlockFrames> pairs;
+    for (int frame = 0; frame < 20; ++frame) {
+        studio.system.Mixer().Mix(BlockFrames, pairs.data());  // it asks again
+        studio.RunFrames(1);
+    }
+    EXPECT_EQ(mixedByTheFrame.Milliseconds(), 0);
+    studio.RunFrames(150);
+    EXPECT_EQ(player.Status(), PlayerStatus::PlayEnd);
 }
 
 TEST(SoundPlayer, EndsTheOldestThatDoesNotLoopWhenTooManySound) {

@@ -104,9 +104,14 @@ void SoundMixer::RemoveTap(LevelTap& tap) {
 }
 
 void SoundMixer::Mix(int count, float* interleaved) {
+    if (m_isMixing.test_and_set(std::memory_order_acquire)) {
+        std::fill_n(interleaved, 2 * count, 0.0f);
+        return;
+    }
     for (int done = 0; done < count; done += BlockFrames) {
         MixOneBlock(std::min(count - done, BlockFrames), interleaved + 2 * done);
     }
+    m_isMixing.clear(std::memory_order_release);
 }
 
 void SoundMixer::MixOneBlock(int count, float* interleaved) {

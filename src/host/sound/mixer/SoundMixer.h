@@ -1,5 +1,5 @@
-// Mixes all voices into the output, block by block. `Mix` is called by the output device's thread or, without a device,
-// by the main thread in each frame.
+// Mixes all voices into the output, block by block. `Mix` is called by the output device's thread or, while no device
+// asks for samples, by the main thread in each frame.
 //
 // `Mix` never waits, allocates or frees memory, or reads a file. The main thread controls the mixer by orders:
 // functions that run before the next block. The main thread also destroys them, with everything that they captured:
@@ -55,9 +55,10 @@ public:
     void AddTap(LevelTap& tap);
     void RemoveTap(LevelTap& tap);
 
-    // One thread at a time: the output device's, or else the main thread.
+    // To be called from the output device's thread, or else from the main thread.
 
-    /// Mixes `count` frames and writes them as pairs of left and right.
+    /// Mixes `count` frames and writes them as pairs of left and right. While the other thread mixes, it writes silence
+    /// instead.
     void Mix(int count, float* interleaved);
 
 private:
@@ -83,6 +84,7 @@ private:
     std::unique_ptr<MixSpace> m_space = std::make_unique<MixSpace>();
     SoundReports m_reports;
     std::atomic<std::int64_t> m_clock = 0;
+    std::atomic_flag m_isMixing;
 
     // The orders on their way to the mixer's thread and back, each list with the newest first.
     AnyOrder* m_added = nullptr;
