@@ -251,6 +251,27 @@ TEST(TouchButton, IsPressedByTheHandThatCameFirstHoweverFastThatWas) {
     EXPECT_EQ(rig.Heard(), "longHoldCompleted holdExited");
 }
 
+TEST(TouchButton, StaysPressedUntilTheLastOfTwoHandsLeaves) {
+    TouchRig rig(R"("m_isLongHoldable": true, "m_longHoldCompletionDuration": 1)");
+    for (const auto& [seconds, events] :
+         {std::pair(0.7, "longHoldCompleted holdExited"), {0.1, "pressExited holdExited longHoldCancelled"}}) {
+        SCOPED_TRACE(events);
+        rig.Press();
+        rig.PutHand(Deep(-0.07f), Hand::Left);
+        rig.PutHand(Deep(0.02f), Hand::Left);
+        rig.Wait(0.3);
+        rig.PutHand(rig.Away);
+        EXPECT_EQ(rig.Heard(), "");
+        EXPECT_GT(rig.Gauge(), 0.3f);
+        rig.Wait(seconds);
+        rig.PutHand(Deep(-0.07f), Hand::Left);
+        EXPECT_TRUE(rig.Heard().starts_with(events));
+        rig.PutHand(rig.Away, Hand::Left);
+        rig.Wait(0.6);
+        rig.Heard();
+    }
+}
+
 TEST(TouchButton, IsNotPressedFromBehindWhileTheOtherHandIsBeforeIt) {
     TouchRig rig;
     rig.PutHand(Deep(-0.07f), Hand::Left);

@@ -113,7 +113,7 @@ void CustomDirectInteractable::UpdateInteractAbility(bool isEnable) {
     if (m_isPressable) {
         m_pressInteractable->SetEnabled(isEnable);
         m_holdInteractable->SetEnabled(isEnable);
-        m_holdDetectInteractor->SetEnabled(isEnable && m_pressInteractor);
+        m_holdDetectInteractor->SetEnabled(isEnable && !m_fingers.empty());
     }
 }
 
@@ -132,9 +132,11 @@ void CustomDirectInteractable::ForceCancelInteract() {
     if (!manager) {
         return;
     }
-    if (const auto finger = m_pressInteractor.As<Host::TouchInteractor>()) {
-        for (const auto& collider : {m_holdCollider, m_pressCollider, m_hoverCollider}) {
-            finger->ForceRemoveCollider(collider);
+    for (const Finger& finger : m_fingers) {
+        if (const auto touch = finger.interactor.As<Host::TouchInteractor>()) {
+            for (const auto& collider : {m_holdCollider, m_pressCollider, m_hoverCollider}) {
+                touch->ForceRemoveCollider(collider);
+            }
         }
     }
     if (m_holdDetectInteractor) {
@@ -203,20 +205,22 @@ void CustomDirectInteractable::OnPressEntered(const Host::HoverEnterArgs& args) 
 }
 
 void CustomDirectInteractable::BeginPress(const Host::HoverEnterArgs& args) {
-    if (m_pressInteractor) {
+    m_fingers.push_back({args.interactor, PlayerHands::SpawnedHand(PlayerHands::SideOf(args.interactor)),
+                         PlayerHands::DepthBehind(*m_alwaysTransformable, *args.interactor->Place())});
+    if (m_fingers.size() > 1) {
         return;
     }
-    m_pressInteractor = args.interactor;
     m_previousHandHeight = FingerDepth();
-    m_pressHand = PlayerHands::SpawnedHand(PlayerHands::SideOf(args.interactor));
-    m_offset = PlayerHands::DepthBehind(*m_alwaysTransformable, *args.interactor->Place());
     m_pressEnteredEvent.Invoke();
     m_onPressEntered.Publish(args);
     PlayerHands::Vibrate(args.interactor, {.intensity = m_pressHapticIntensity, .duration = m_pressHapticDuration});
 }
 
 void CustomDirectInteractable::OnPressExited(const Host::HoverExitArgs& args) {
-    if (m_pressInteractor && m_pressInteractor != args.interactor) {
+    const bool hasMovedPart = !m_fingers.empty() && m_fingers.front().interactor == args.interactor;
+    std::erase_if(m_fingers, [&](const Finger& finger) { return finger.interactor == args.interactor; });
+    if (!m_fingers.empty()) {
+        m_previousHandHeight = hasMovedPart ? FingerDepth() : m_previousHandHeight;
         return;
     }
     m_pressExitedEvent.Invoke();
@@ -244,8 +248,7 @@ void CustomDirectInteractable::OnHoldExited(const Host::HoverExitArgs& args) {
 }
 
 void CustomDirectInteractable::EndPress() {
-    m_pressInteractor = nullptr;
-    m_pressHand = nullptr;
+    m_fingers.clear();
     m_reactiveLongHoldProgress.Set(0);
     if (m_pressTransformable) {
         m_pressTransformable->SetLocalPosition(m_pressTransformableOrigin);
@@ -259,7 +262,7 @@ void CustomDirectInteractable::EndPress() {
 // ---- The long hold ----
 
 Host::Task<> CustomDirectInteractable::LongHoldAsync(Host::CancellationToken token) {
-    if (!m_pressHand || !IsHeld()) {
+    if (!IsHeldByAvatar()) {
         co_return;
     }
     if (m_longHoldStartSound) {
@@ -282,7 +285,7 @@ Host::Task<> CustomDirectInteractable::LongHoldAsync(Host::CancellationToken tok
 Host::Task<bool> CustomDirectInteractable::CountDownAsync(Host::CancellationToken token) {
     const float duration = m_longHoldCompletionDuration;
     float elapsed = 0;
-    while (!token.IsCancelled() && elapsed <= duration && m_pressHand && IsHeld()) {
+    while (!token.IsCancelled() && elapsed <= duration && IsHeldByAvatar()) {
         const float progress = std::min(elapsed / std::max(MIN_LONG_HOLD_DURATION, duration), 1.0f);
         m_reactiveLongHoldProgress.Set(progress);
         m_longHoldProgressedEvent.Invoke(progress);
@@ -298,19 +301,21 @@ void CustomDirectInteractable::OnFrame() {
     if (!m_isReady) {
         return;
     }
-    if (m_pressInteractor) {
+    if (!m_fingers.empty()) {
         FollowFinger();
     }
-    m_holdDetectInteractor->SetEnabled(m_pressInteractor && m_isPressable && IsInteracting());
+    m_holdDetectInteractor->SetEnabled(!m_fingers.empty() && m_isPressable && IsInteracting());
     if (m_isFocusable) {
         UpdateFocus();
     }
 }
 
-// The avatar has placed its hand in this frame; it is pushed back by as much as the finger is past the part.
+// The avatar has placed its hands in this frame; each is pushed back by as much as its finger is past the part.
 void CustomDirectInteractable::OnLateFrame() {
-    if (m_pressInteractor && m_pressHand && !m_disableHandLimit) {
-        PlayerHands::HoldBack(*m_pressHand, *m_pressInteractor->Place(), *m_alwaysTransformable, m_offset);
+    for (const Finger& finger : m_fingers) {
+        if (finger.hand && !m_disableHandLimit) {
+            PlayerHands::HoldBack(*finger.hand, *finger.interactor->Place(), *m_alwaysTransformable, finger.offset);
+        }
     }
 }
 
@@ -327,14 +332,14 @@ void CustomDirectInteractable::FollowFinger() {
     const float depth = FingerDepth();
     PutPart(m_alwaysTransformable->LocalPosition().z + depth - std::exchange(m_previousHandHeight, depth));
     m_pressTransformable->SetPosition(m_alwaysTransformable->Position());
-    if (m_pressHand) {
+    if (m_fingers.front().hand) {
         m_gageRenderer->Place()->SetLocalPosition({0, 0, m_alwaysTransformable->LocalPosition().z + GAGE_Z_POS_OFFSET});
     }
 }
 
 /// In the space of the part's parent, which stands still while the part moves.
 float CustomDirectInteractable::FingerDepth() const {
-    const glm::vec3 finger = m_pressInteractor->Place()->Position();
+    const glm::vec3 finger = m_fingers.front().interactor->Place()->Position();
     const auto parent = m_alwaysTransformable->Parent();
     return parent ? parent->PointToLocal(finger).z : finger.z;
 }

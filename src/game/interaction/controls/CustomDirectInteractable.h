@@ -7,8 +7,9 @@
 // Three zones lie along z, which points away from the player: the hover zone before the face, the press zone behind it,
 // and the hold zone, which only the button's own detector touches. A press counts as held right after it has begun.
 //
-// A press belongs to the hand that began it. Which hands count at all is decided by the two outer zones, which are of
-// the class `HoverOnlyInteractable`: one that moves by itself, and is nearer to this button than to others.
+// Of two hands, the button follows the one that began the press. When that one leaves, the press goes on with the
+// other. Which hands count at all is decided by the two outer zones, which are of the class `HoverOnlyInteractable`:
+// one that moves by itself, and is nearer to this button than to others.
 //
 // Start from the template "Controls/TouchButton". Each zone is a unit box, whose depth the button sets by scale. The
 // hold zone and the detector lie on the interaction layer "Hold" alone. No hand can hold a zone: the info menu would
@@ -94,7 +95,7 @@ public:
     /// its object was active before; otherwise it does so by itself.
     void IgnorePresentHands();
 
-    /// Ends any touch immediately and raises its exit events. A finger that was pressing has to leave before it can
+    /// Ends any touch immediately and raises its exit events. Fingers that were pressing have to leave before they can
     /// press again.
     void ForceCancelInteract();
 
@@ -109,6 +110,12 @@ protected:
 
 private:
     using Zone = Host::Ref<Host::SimpleInteractable>;
+
+    struct Finger {
+        Host::Ref<Host::Interactor> interactor;
+        Host::Ref<Fennic::Velin::EntityAvatarPart> hand;  // empty without an avatar
+        glm::vec3 offset{0};                              // from the part when it began to press, along the axis
+    };
 
     Host::Task<> StartAsync();
     void LayOutZones();
@@ -132,6 +139,7 @@ private:
     void UpdateFocus();
     void FollowFinger();
     float FingerDepth() const;
+    bool IsHeldByAvatar() const { return !m_fingers.empty() && m_fingers.front().hand && IsHeld(); }
     void JumpOut();
     void ReturnLater();
     void MovePart(float z, float delay, Host::Ease ease);
@@ -194,12 +202,10 @@ private:
 
     // The current touch.
     Host::Ref<Host::InteractionManager> m_interactionManager;
-    Host::Ref<Host::Interactor> m_pressInteractor;
     Host::HoverEnterArgs m_earlyPress;  // of a hand that has not hovered yet
     std::int64_t m_earlyPressFrame = 0;
-    Host::Ref<Fennic::Velin::EntityAvatarPart> m_pressHand;
-    float m_previousHandHeight = 0;  // the finger's depth in the last frame
-    glm::vec3 m_offset{0};           // from the part to the finger when the press began, along the axis
+    std::vector<Finger> m_fingers;   // all that press; the part follows the first
+    float m_previousHandHeight = 0;  // that one's depth in the last frame
     Host::Tween m_partTween;
     Host::CancellationSource m_longHold;
 
