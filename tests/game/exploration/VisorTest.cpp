@@ -2,6 +2,7 @@
 #include "game/exploration/VisorRig.h"
 
 #include "content/Content.h"
+#include "engine/core/hub/VelinEvents.h"
 #include "engine/core/sequences/SequenceController.h"
 #include "game/exploration/dream/ExtendedDreamTable.h"
 #include "game/exploration/tables/GameDataTables.h"
@@ -112,6 +113,16 @@ TEST(Notice, ACancellationInAnyPhaseLeavesNothingInView) {
         EXPECT_THROW(rig.Finish(notice), Host::CancelledException);
         EXPECT_FALSE(IsShown("Notice") || The<NotificationDisplayer>()->IsVisible());
     }
+}
+
+TEST(Notice, NoneIsLeftInViewWhenItsGameEnds) {
+    NoticeRig rig;
+    const auto notice = rig.Show();
+    rig.Wait(2.5);
+    ASSERT_TRUE(IsShown("Notice"));
+    VelinManager::Events()->EndGameLifetime();
+    EXPECT_THROW(rig.Finish(notice), Host::CancelledException);
+    EXPECT_FALSE(IsShown("Notice"));
 }
 
 TEST(Notice, OneThatIsCancelledLeavesItsSuccessorInView) {

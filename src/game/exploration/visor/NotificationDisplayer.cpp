@@ -1,6 +1,7 @@
 #include "game/exploration/visor/NotificationDisplayer.h"
 
 #include "engine/core/hub/VelinEventHelper.h"
+#include "engine/core/hub/VelinEvents.h"
 #include "engine/core/hub/VelinInput.h"
 #include "engine/core/hub/VelinManager.h"
 #include "engine/core/sequences/SequenceController.h"
@@ -78,7 +79,7 @@ void NotificationDisplayer::RequestCancel() {
 Host::Task<> NotificationDisplayer::DisplayAsync(Velin::NotificationType notificationType,
                                                  Host::TextRef firstLineString, Host::TextRef secondLineString,
                                                  Presentation presentation, Token token) {
-    token = Host::CancellationSource::Linked(token, Lifetime()).Token();
+    token = Host::CancellationSource::Linked(token, VelinManager::Events()->GameLifetime(), Lifetime()).Token();
     // The system menu covers the panel. It holds the notice that it finds there, but not one that would begin now.
     if (IsSystemMenuOpen()) {
         co_await Host::WaitWhile(IsSystemMenuOpen, token);
