@@ -15,6 +15,12 @@ IHapticsOverrideProvider::HapticsTiming ExitTiming(const Args& args) {
     return args.isCancelled ? Timing::Cancel : Timing::Exit;
 }
 
+bool IsInAHand(const Interactable& thing) {
+    return std::ranges::any_of(thing.Selecting(), [](const Ref<Interactor>& holder) {
+        return static_cast<bool>(holder.As<ControllerInteractor>());
+    });
+}
+
 }  // namespace
 
 void ControllerInteractor::OnHoverEntering(const HoverEnterArgs& args) {
@@ -36,6 +42,7 @@ void ControllerInteractor::OnSelectEntering(const SelectEnterArgs& args) {
 void ControllerInteractor::OnSelectExiting(const SelectExitArgs& args) {
     Use(nullptr);
     Interactor::OnSelectExiting(args);
+    m_lost = args.isCancelled ? nullptr : args.interactable;
     SendHapticsEventImpulse(HapticsType::Select, ExitTiming(args), args.interactable);
 }
 
@@ -67,8 +74,12 @@ bool ControllerInteractor::IsSendBasicHapticsImpulse(HapticsType type, HapticsTi
 }
 
 bool ControllerInteractor::IsTaking() const {
-    const auto isClosing = [&] { return m_mayTakeAwaited || (m_isClosing && IsWhereItClosed()); };
-    return m_controller && (m_controller->State().select.WentDown() || isClosing()) && !HasSelection();
+    if (!m_controller || HasSelection()) {
+        return false;
+    }
+    const HandInput& select = m_controller->State().select;
+    const bool getsAwaited = m_mayTakeAwaited && select.IsHeld() && m_awaited && !IsInAHand(*m_awaited);
+    return select.WentDown() || getsAwaited || (m_isClosing && IsWhereItClosed());
 }
 
 bool ControllerInteractor::IsWhereItClosed() const {
@@ -120,6 +131,10 @@ void ControllerInteractor::UpdateClosing() {
         m_awaited = IsWhereItClosed() ? FirstTarget() : nullptr;
     } else if (m_awaited && m_awaited != FirstTarget()) {
         m_awaited = nullptr;
+    }
+    if (const auto lost = std::exchange(m_lost, nullptr); lost && select.IsHeld() && IsInAHand(*lost)) {
+        m_isClosing = false;
+        m_awaited = lost;
     }
     m_mayTakeAwaited = m_awaited && Interaction::Pair(this, m_awaited).MaySelect();
 }

@@ -1,6 +1,7 @@
 // A hand that is driven by a controller. It takes what it touches when the grip is pressed, and makes the controller
 // vibrate when it touches or takes something. If it may not take the thing yet, it does so as soon as it may, unless
-// the player opens the hand or moves it away before.
+// the player opens the hand or moves it away before. In the same way, it gets a thing back that the other hand has
+// taken from it, when that one lets go.
 #pragma once
 
 #include "host/interaction/HandController.h"
@@ -62,7 +63,8 @@ private:
     glm::vec3 m_closedPlace{0};   // in world space
     bool m_hasTaken = false;      // in this frame
 
-    Ref<Interactable> m_awaited;  // the thing around which it has closed in vain
+    Ref<Interactable> m_lost;     // what it has let go in this frame
+    Ref<Interactable> m_awaited;  // the thing around which it is closed in vain
     bool m_mayTakeAwaited = false;
 };
 

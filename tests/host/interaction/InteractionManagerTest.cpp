@@ -269,6 +269,34 @@ TEST_F(Holding, GoesOverToASecondHandOrIsShared) {
     }
 }
 
+TEST_F(Holding, StaysInTheHandThatDoesNotOpen) {
+    const auto takeWithBoth = [&](bool atOnce) {
+        Move(left, {});
+        Move(right, {});
+        Frames();
+        Close(Hand::Left);
+        Frames(atOnce ? 0 : 5);
+        Close(Hand::Right);
+        Frames(5);
+        EXPECT_EQ(cup->Selecting(), std::vector<Ref<Interactor>>{right});
+        told.clear();
+    };
+    for (const bool atOnce : {false, true}) {
+        takeWithBoth(atOnce);
+        Open(Hand::Right);
+        EXPECT_EQ(Told(), "let go by R; taken by L; ");
+        Open(Hand::Left);
+        EXPECT_EQ(Told(5), "let go by L; ");
+    }
+    takeWithBoth(false);
+    Move(left, Away);
+    Frames();
+    Move(left, {});
+    Frames();
+    Open(Hand::Right);
+    EXPECT_EQ(Told(5), "left by L; touched by L; let go by R; ") << "it has left the cup to the other hand";
+}
+
 TEST_F(Holding, SurvivesWhatHandlersDo) {
     const auto bubble = Make<Interactable>("bubble");
     bubble->HoverEntered().Add([&] { DestroyNow(bubble->Self()); }).AddTo(bubble.HostObject());
