@@ -84,7 +84,9 @@ public:
 
 private:
     Host::Ref<Host::SocketInteractor> m_targetSocketInteractor;
-    Host::InteractionLayers m_solveMask;  // the piece's new interaction layers; if empty, nothing can take it
+    // The piece's new interaction layers. With "Socket" it stays in its socket, and no hand can take it. If empty, the
+    // socket loses it, too; one that a hand has laid there just before then flies into the player's box.
+    Host::InteractionLayers m_solveMask;
 };
 
 }  // namespace Fennic::Solvane::Puzzle
