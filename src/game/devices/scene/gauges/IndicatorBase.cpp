@@ -43,11 +43,20 @@ void IndicatorBase::UpdatePlayRequest() {
     if (IsWaitingForClick() || !m_playRequested || !UpdatePlayStartable()) {
         return;
     }
-    const Host::Finally handled([this] { m_playRequested = false; });  // with what the gauge's own event has requested
+    // This also drops what the gauge's own event has requested. A pointer stays where it is, and may click again.
+    const Host::Finally handled([this] {
+        m_playRequested = StartsByClick();
+        m_clickedIn = -1;
+    });
     if (!IsCompleted()) {
         m_state = State::Playing;
         OnPlay();
     }
+}
+
+bool IndicatorBase::StartsByClick() const {
+    const auto& hub = Platform::VRPlatformManager::Instance();
+    return m_startsByClick && hub && !hub->IsVRLoaded();
 }
 
 bool IndicatorBase::IsWaitingForClick() {
@@ -55,8 +64,7 @@ bool IndicatorBase::IsWaitingForClick() {
     constexpr float MeantHold = 0.4f;    // seconds; nobody holds the button that long to click a text away
     constexpr float LongestStep = 0.1f;  // seconds; he has held it for only a part of a longer frame
     using namespace Platform::VRDefine;
-    const auto& hub = Platform::VRPlatformManager::Instance();
-    if (!m_startsByClick || !hub || hub->IsVRLoaded()) {
+    if (!StartsByClick()) {
         return false;
     }
     const auto& mediator = IndicatorMediatorBase::Instance();

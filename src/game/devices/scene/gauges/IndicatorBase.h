@@ -76,6 +76,7 @@ protected:
 private:
     void UpdatePlayRequest();
     bool UpdatePlayStartable();
+    bool StartsByClick() const;
     bool IsWaitingForClick();
     static bool HasPointerComeSince(std::int64_t frame);
     void UpdateCancelRequest();
