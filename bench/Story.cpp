@@ -92,8 +92,14 @@ private:
         });
     }
 
-    /// In place of the sound device's thread.
-    static void PullSound() {
+    /// In place of the sound device's thread. The story runs some 40 times faster than the thread that reads long
+    /// recordings expects, and voices would wait for their samples. It reads at once when it is started anew.
+    void PullSound() {
+        constexpr int FramesBetweenReads = 15;  // a quarter of what it reads ahead
+        if (++m_framesHeard % FramesBetweenReads == 0) {
+            Host::SoundSystem::Running().SetPulled(false);
+            Host::SoundSystem::Running().SetPulled(true);
+        }
         std::array<float, 2 * Host::BlockFrames> pairs;
         for (int left = std::lround(ExactFrame * Host::MixRate); left > 0; left -= Host::BlockFrames) {
             Host::SoundSystem::Running().Mixer().Mix(std::min(left, Host::BlockFrames), pairs.data());
@@ -111,6 +117,7 @@ private:
     double m_timeBefore = 0;
     double m_frameTime = 0;
     double m_waited = 0;  // since he last saw anything
+    int m_framesHeard = 0;
     int m_seenNode = -1;
     Host::Subscription m_begin;
     Host::Subscription m_end;
