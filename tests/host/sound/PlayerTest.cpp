@@ -56,7 +56,7 @@ TEST(SoundPlayer, MovesToneAndTimeTogether) {
     EXPECT_EQ(player.TimeMs(), 0);
 }
 
-TEST(SoundPlayer, GoesOnWhileTheDeviceStandsStill) {
+TEST(SoundPlayer, GoesOnWhenTheDeviceStandsStillOrIsLost) {
     SoundStudio studio;
     SoundPlayer player;
     player.SetCue(studio.Sheet("se", {Tone}), "Tone");
@@ -72,7 +72,10 @@ TEST(SoundPlayer, GoesOnWhileTheDeviceStandsStill) {
         studio.RunFrames(1);
     }
     EXPECT_EQ(mixedByTheFrame.Milliseconds(), 0);
-    studio.RunFrames(150);
+    studio.system.SetPulled(false);  // it is unplugged after 607 of the 2000 ms
+    studio.RunFrames(60);
+    EXPECT_EQ(player.Status(), PlayerStatus::Playing);
+    studio.RunFrames(11);
     EXPECT_EQ(player.Status(), PlayerStatus::PlayEnd);
 }
 
