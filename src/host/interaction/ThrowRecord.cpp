@@ -5,14 +5,19 @@
 #include "host/frame/Clock.h"
 #include "host/interaction/Interactor.h"
 #include "host/interaction/RigTeleport.h"
+#include "host/interaction/TouchInteractor.h"
 #include "host/objects/SceneObject.h"
 
 namespace Host {
 
 void ThrowRecord::Begin(const Ref<Interactor>& hand, const Transform& attach) {
+    // What goes from one hand straight into the other keeps its swing: in a throw with both, one opens a little
+    // earlier.
+    if (HasGap() || !m_hand.As<ITouchableInteractor>()) {
+        m_frames.clear();
+    }
     m_hand = hand;
     m_jumpCount = hand->JumpCount();
-    m_frames.clear();
     m_last = attach.GetPose();
     m_lastTime = Clock::Time();
     m_listening.Clear();
@@ -34,7 +39,8 @@ void ThrowRecord::Add(const Transform& attach, float duration) {
     } else if (m_hand && m_hand->JumpCount() != m_jumpCount) {
         m_jumpCount = m_hand->JumpCount();
         m_frames.clear();
-    } else if (const float seconds = Clock::FrameTime(); seconds > 0) {
+    } else if (Clock::Time() > m_lastTime) {
+        const float seconds = Clock::FrameTime();
         const glm::vec3 turn = EulerAngles(now.rotation * glm::inverse(m_last.rotation));
         const glm::vec3 shortest(AngleDifference(0, turn.x), AngleDifference(0, turn.y), AngleDifference(0, turn.z));
         const double end = Clock::Time() - duration + Clock::Tolerance;

@@ -24,7 +24,8 @@ public:
         glm::vec3 angularVelocity{0};  // radians per second
     };
 
-    /// Starts recording the movement of the hand's attach point. Teleports of the player's rig are left out.
+    /// Starts recording the movement of the hand's attach point. Teleports of the player's rig are left out. If another
+    /// hand has let go just now, its record goes on.
     void Begin(const Ref<Interactor>& hand, const Transform& attach);
     void End() { m_listening.Clear(); }
 

@@ -110,6 +110,23 @@ TEST_F(Carrying, EndsInAThrow) {
     EXPECT_GT(cup->Place()->Position().x, 1.2f);
 }
 
+TEST_F(Carrying, EndsInTheSameThrowWithBothHandsHoweverLateTheSecondOpens) {
+    const auto other = MakeHand(Hand::Right);
+    other->Place()->SetParent(hand->Place());
+    for (const int frames : {0, 1, 2, 5}) {
+        Take(cup->Place()->Position());
+        Move(other, hand->Place()->Position());
+        Frames();
+        Close(Hand::Right);
+        Frames(5);
+        MoveOn(0.6f);
+        Open(Hand::Right);
+        MoveOn(frames * static_cast<float>(FrameSeconds));
+        EXPECT_NEAR(Throw(), 3.5f, 0.01f) << frames;
+        body->SetVelocity({});
+    }
+}
+
 TEST_F(Carrying, ThrowsNothingThatWasHeldStill) {
     Take();
     MoveOn(0.2f);
