@@ -27,7 +27,7 @@
 namespace Host {
 
 /// How many interactors can hold a thing at the same time. With `One`, a second hand takes the thing from the first
-/// one.
+/// one, which gets it back if it is still closed around it when the second one opens.
 HOST_ENUM(SelectMode, One, Several)
 
 class Interactable : public InteractionSide, public IHapticsOverrideProvider {
