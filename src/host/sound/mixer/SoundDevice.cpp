@@ -4,7 +4,10 @@
 
 #include <SDL.h>
 
+#include <algorithm>
 #include <chrono>
+#include <future>
+#include <thread>
 
 namespace Host {
 namespace {
@@ -65,10 +68,14 @@ std::unique_ptr<SoundDevice> SoundDevice::Open(const std::string& id, Pull pull)
     }
     std::unique_ptr<SoundDevice> device(new SoundDevice(std::move(pull)));
     SDL_AudioSpec wanted = WantedFormat();
-    wanted.userdata = device.get();
-    wanted.callback = [](void* self, Uint8* bytes, int size) {
+    wanted.userdata = device->m_pull.get();
+    wanted.callback = [](void* pull, Uint8* bytes, int size) {
         constexpr int PairSize = 2 * sizeof(float);
-        static_cast<SoundDevice*>(self)->m_pull(reinterpret_cast<float*>(bytes), size / PairSize);
+        if (const Pull& call = *static_cast<const Pull*>(pull)) {
+            call(reinterpret_cast<float*>(bytes), size / PairSize);
+        } else {
+            std::fill_n(bytes, size, Uint8{0});
+        }
     };
     device->m_handle = SDL_OpenAudioDevice(id.empty() ? nullptr : id.c_str(), 0, &wanted, nullptr, 0);
     if (device->m_handle == 0 && !id.empty()) {
@@ -81,10 +88,20 @@ std::unique_ptr<SoundDevice> SoundDevice::Open(const std::string& id, Pull pull)
     return device;
 }
 
+/// The library waits for the device's thread, which never ends if the system's sound server hangs. So another thread
+/// waits for it, and is left behind then.
 SoundDevice::~SoundDevice() {
-    if (m_handle != 0) {
-        SDL_CloseAudioDevice(m_handle);
+    constexpr std::chrono::seconds Patience{1};
+    if (m_handle == 0) {
+        return;
     }
+    SDL_LockAudioDevice(m_handle);
+    *m_pull = nullptr;
+    SDL_UnlockAudioDevice(m_handle);
+    std::packaged_task<void()> close([pull = m_pull, handle = m_handle] { SDL_CloseAudioDevice(handle); });
+    const std::future<void> closed = close.get_future();
+    std::thread(std::move(close)).detach();
+    closed.wait_for(Patience);
 }
 
 bool SoundDevice::IsLost() const {

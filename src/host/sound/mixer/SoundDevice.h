@@ -20,16 +20,16 @@ public:
     /// fails.
     static std::unique_ptr<SoundDevice> Open(const std::string& id, Pull pull);
 
-    /// Closes the device. `pull` is not called any more once this returns.
+    /// Closes the device. `pull` is not called any more once this returns. If the device hangs, this takes a second.
     ~SoundDevice();
 
     /// Whether the device was unplugged or has failed.
     bool IsLost() const;
 
 private:
-    explicit SoundDevice(Pull pull) : m_pull(std::move(pull)) {}
+    explicit SoundDevice(Pull pull) : m_pull(std::make_shared<Pull>(std::move(pull))) {}
 
-    Pull m_pull;
+    std::shared_ptr<Pull> m_pull;  // shared with the device's thread
     std::uint32_t m_handle = 0;
 };
 
