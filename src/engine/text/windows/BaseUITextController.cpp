@@ -32,7 +32,7 @@ Host::Task<> BaseUITextController::InitializeAsync() {
 
 void BaseUITextController::OnWindowInstantiated(const Host::Ref<UITextWindow>& window) {
     window->SetIsVisibilityAffectedByConfig(IsVisibilityAffectedByConfig());
-    Host::Watch([this] { return IsWaitingForInput(); })
+    Host::Watch([this] { return IsWaitingForInput() && !VelinManager::TextMessage()->IsPassingByItself(); })
         .TakeUntilDestroyed(this)
         .Subscribe([window](bool isWaiting) { window->SetIsShowInput(isWaiting); })
         .AddTo(window.Get());

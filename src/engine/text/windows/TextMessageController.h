@@ -80,6 +80,10 @@ public:
     // ---- The player's input. There is one wait for all lines ----
 
     bool WaitingForInput() const { return m_waitNumber > m_releasedNumber; }
+
+    /// Whether the wait also ends without auto mode. The windows then do not ask for a click.
+    bool IsPassingByItself() const { return WaitingForInput() && m_passesByItself; }
+
     void SetWaitingForInput() { ++m_waitNumber; }
     void RequestReleaseWaitingForInput() override;
 
