@@ -15,12 +15,6 @@ IHapticsOverrideProvider::HapticsTiming ExitTiming(const Args& args) {
     return args.isCancelled ? Timing::Cancel : Timing::Exit;
 }
 
-bool IsInAHand(const Interactable& thing) {
-    return std::ranges::any_of(thing.Selecting(), [](const Ref<Interactor>& holder) {
-        return static_cast<bool>(holder.As<ControllerInteractor>());
-    });
-}
-
 }  // namespace
 
 void ControllerInteractor::OnHoverEntering(const HoverEnterArgs& args) {
@@ -73,13 +67,18 @@ bool ControllerInteractor::IsSendBasicHapticsImpulse(HapticsType type, HapticsTi
     return m_haptics.IsOverride(type, timing);
 }
 
-bool ControllerInteractor::IsTaking() const {
+bool ControllerInteractor::IsTaking() {
     if (!m_controller || HasSelection()) {
         return false;
     }
     const HandInput& select = m_controller->State().select;
-    const bool getsAwaited = m_mayTakeAwaited && select.IsHeld() && m_awaited && !IsInAHand(*m_awaited);
-    return select.WentDown() || getsAwaited || (m_isClosing && IsWhereItClosed());
+    return select.WentDown() || (m_isClosing && IsWhereItClosed()) || (select.IsHeld() && MayTakeAwaited());
+}
+
+/// What the game takes out of the other hand, while that one is still closed, does not come back to this one.
+bool ControllerInteractor::MayTakeAwaited() {
+    const bool isFree = !m_taker || !m_taker->IsHolding();
+    return m_awaited && isFree && Interaction::Pair(this, m_awaited).MaySelect();
 }
 
 bool ControllerInteractor::IsWhereItClosed() const {
@@ -129,14 +128,15 @@ void ControllerInteractor::UpdateClosing() {
     } else if (m_isClosing && step != m_closedAt) {
         m_isClosing = false;
         m_awaited = IsWhereItClosed() ? FirstTarget() : nullptr;
-    } else if (m_awaited && m_awaited != FirstTarget()) {
+        m_taker = nullptr;
+    } else if (m_awaited && (m_awaited != FirstTarget() || (m_taker && !m_taker->IsSelecting(m_awaited)))) {
         m_awaited = nullptr;
     }
-    if (const auto lost = std::exchange(m_lost, nullptr); lost && select.IsHeld() && IsInAHand(*lost)) {
+    if (const auto lost = std::exchange(m_lost, nullptr); lost && select.IsHeld()) {
         m_isClosing = false;
-        m_awaited = lost;
+        m_taker = lost->FirstSelecting().As<ControllerInteractor>();
+        m_awaited = m_taker ? lost : nullptr;
     }
-    m_mayTakeAwaited = m_awaited && Interaction::Pair(this, m_awaited).MaySelect();
 }
 
 void ControllerInteractor::Use(const Ref<Interactable>& interactable) {

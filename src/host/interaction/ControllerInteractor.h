@@ -41,11 +41,12 @@ protected:
     void OnSelectEntering(const SelectEnterArgs& args) override;
     void OnSelectExiting(const SelectExitArgs& args) override;
 
-    bool IsTaking() const override;
+    bool IsTaking() override;
     bool IsHolding() const override;
     void ProcessInteractor(UpdatePhase phase) override;
 
 private:
+    bool MayTakeAwaited();
     void UpdateClosing();
     bool IsWhereItClosed() const;
     Ref<Interactable> FirstTarget();
@@ -63,9 +64,9 @@ private:
     glm::vec3 m_closedPlace{0};   // in world space
     bool m_hasTaken = false;      // in this frame
 
-    Ref<Interactable> m_lost;     // what it has let go in this frame
-    Ref<Interactable> m_awaited;  // the thing around which it is closed in vain
-    bool m_mayTakeAwaited = false;
+    Ref<Interactable> m_lost;           // what it has let go in this frame
+    Ref<Interactable> m_awaited;        // the thing around which it is closed in vain
+    Ref<ControllerInteractor> m_taker;  // the hand that has taken that thing from it, if one has
 };
 
 }  // namespace Host

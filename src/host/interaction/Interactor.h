@@ -67,7 +67,7 @@ protected:
     // ---- For derived classes ----
 
     /// Whether it takes the first possible target in this update. A hand does so when it closes.
-    virtual bool IsTaking() const { return false; }
+    virtual bool IsTaking() { return false; }
 
     /// Whether it continues to hold what it holds. An open hand does not.
     virtual bool IsHolding() const { return true; }

@@ -34,7 +34,7 @@ protected:
     virtual void CreateDefaultHoverMaterials();
 
     void OnSelectExiting(const SelectExitArgs& args) override;
-    bool IsTaking() const override { return !HasSelection(); }
+    bool IsTaking() override { return !HasSelection(); }
     bool ChoosesLast() const override { return true; }
     void ProcessInteractor(UpdatePhase phase) override;
 

@@ -295,6 +295,28 @@ TEST_F(Holding, StaysInTheHandThatDoesNotOpen) {
     Frames();
     Open(Hand::Right);
     EXPECT_EQ(Told(5), "left by L; touched by L; let go by R; ") << "it has left the cup to the other hand";
+    Open();
+    Frames();
+
+    takeWithBoth(false);
+    manager->CancelSelection(right);
+    EXPECT_EQ(Told(5), "let go by R (cancelled); ") << "whoever takes it from him takes it from both hands";
+    Open(Hand::Right);
+    EXPECT_EQ(Told(5), "");
+}
+
+TEST_F(Holding, TakesNothingElseWhenTheOtherHandsThingIsGone) {
+    const auto bowl = Make<Interactable>("bowl", {0.06f, 0, 0});
+    bowl->SelectEntered().Add([] { told += "bowl taken; "; }).AddTo(bowl.HostObject());
+    Hold();
+    Move(right, {});
+    Frames();
+    Close(Hand::Right);
+    Frames(5);
+    told.clear();
+    cup->SelectExited().Add([&] { cup->SetEnabled(false); }).AddTo(cup.HostObject());
+    Open(Hand::Right);
+    EXPECT_EQ(Told(5).find("bowl"), std::string::npos);
 }
 
 TEST_F(Holding, SurvivesWhatHandlersDo) {
