@@ -114,6 +114,24 @@ TEST(Gauge, DropsWhatItsOwnEventAsksForAgain) {
     EXPECT_EQ(rig.Heard(), "onCancel onStart onComplete");
 }
 
+TEST(Gauge, StartsOnceThoughHeClicksAgainWhileItFills) {
+    Interaction::ControlRig rig(R"({"$template": "Controls/HoldMark", "$position": [0, 1.4, 0.6]})",
+                                Interaction::Device::Mouse);
+    rig.Watch<>(*rig.The<TweenFillableIndicator>("HoldMark"), {"m_onStart", "m_onComplete"});
+    rig.Play(R"(
+        point at: HoldMark
+        press: left
+        wait: 0.1
+        release: left
+        wait: 0.3
+        press: left
+        wait: 0.1
+        release: left
+        wait: 1
+    )");
+    EXPECT_EQ(rig.Heard(), "onStart onComplete");
+}
+
 TEST(GaugeMediator, HoldsGaugesBackWhileTheGameIsBusy) {
     const struct {
         const char* gauge;

@@ -78,7 +78,8 @@ bool IndicatorBase::IsWaitingForClick() {
     const bool isHeld = m_clickedIn > m_closedIn && platform->GetButton(HandType::Right, Buttons::TriggerAction);
     m_secondsHeld = isHeld ? m_secondsHeld + std::min(Host::Clock::FrameTime(), LongestStep) : 0;
     const bool isClicked = m_clickedIn >= 0 && frame - m_clickedIn <= FramesToArrive && HasPointerComeSince(m_closedIn);
-    return !m_playRequested || !(isClicked || m_secondsHeld >= MeantHold);
+    const bool isFilling = m_state == State::Playing;  // by his last click
+    return !m_playRequested || isFilling || !(isClicked || m_secondsHeld >= MeantHold);
 }
 
 /// Whether the pointer has come to its present thing later than in this frame.
