@@ -32,9 +32,9 @@ Host::Task<> BaseUITextController::InitializeAsync() {
 
 void BaseUITextController::OnWindowInstantiated(const Host::Ref<UITextWindow>& window) {
     window->SetIsVisibilityAffectedByConfig(IsVisibilityAffectedByConfig());
-    Host::Watch([this] { return IsWaitingForInput() && !VelinManager::TextMessage()->IsPassingByItself(); })
+    Host::Watch([this] { return IsAskingForInput(); })
         .TakeUntilDestroyed(this)
-        .Subscribe([window](bool isWaiting) { window->SetIsShowInput(isWaiting); })
+        .Subscribe([window](bool isAsking) { window->SetIsShowInput(isAsking); })
         .AddTo(window.Get());
     VelinManager::Interface()
         ->RotatorWarpedAsObservable()

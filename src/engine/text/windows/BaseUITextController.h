@@ -28,6 +28,9 @@ public:
     /// input.
     virtual bool IsWaitingForInput() const;
 
+    /// Whether the windows ask for a press of the advance button.
+    virtual bool IsAskingForInput() const { return IsWaitingForInput(); }
+
     // ---- Opening and closing ----
 
     /// Takes a window from the pool, or creates a new one.

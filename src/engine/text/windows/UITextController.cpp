@@ -44,6 +44,10 @@ float UITextController::ParamForceTimeTextFade::CalculateTime(int countGlyph) co
     return Host::Clamp(TimeBase + TimePerGlyph * static_cast<float>(countGlyph), TimeMinimum, TimeMaximum);
 }
 
+bool UITextController::IsAskingForInput() const {
+    return IsWaitingForInput() && !VelinManager::TextMessage()->IsPassingByItself();
+}
+
 // ---- Subscriptions ----
 
 void UITextController::InternalInitialize() {

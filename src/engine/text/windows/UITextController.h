@@ -48,6 +48,7 @@ public:
     void SetForceBack(bool flag) { m_reactiveIsForceBack.Set(flag); }
 
     bool IsVisibilityAffectedByConfig() const override { return true; }
+    bool IsAskingForInput() const override;
     bool CheckContinue() override { return BaseUITextController::CheckContinue(); }
 
 private:
