@@ -95,22 +95,24 @@ UInput::ButtonStatusContainer& VelinInput::ButtonStatus(TargetHandType handType,
 }
 
 Host::Observable<Host::Unit> VelinInput::ReleasedByEitherHandAsObservable(ButtonType button) {
-    // `Any` stays pressed for as long as one of the hands holds the button.
-    const auto whileOtherHolds = [&](TargetHandType hand, TargetHandType other) {
-        return ButtonStatus(hand, button)
-            .DeactivatedAsObservable()
-            .Where([&any = ButtonStatus(button), &held = ButtonStatus(other, button)] {
-                return any.IsActive() && held.IsActive();
-            });
+    const auto changesOf = [&](TargetHandType hand) {
+        return ButtonStatus(hand, button).ReactiveActive().SkipCurrent();
     };
-    return ButtonStatus(button).DeactivatedAsObservable().Merge(
-        whileOtherHolds(TargetHandType::Left, TargetHandType::Right),
-        whileOtherHolds(TargetHandType::Right, TargetHandType::Left));
+    return changesOf(TargetHandType::Left)
+        .Merge(changesOf(TargetHandType::Right))
+        .Changes()  // of two releases without a press between them, only the first counts
+        .Where([](bool isPressed) { return !isPressed; })
+        .AsUnit();
 }
 
-std::int64_t VelinInput::FrameOfPressByEitherHand(ButtonType button) {
-    return std::max(ButtonStatus(TargetHandType::Left, button).FrameOfPress(),
-                    ButtonStatus(TargetHandType::Right, button).FrameOfPress());
+std::int64_t VelinInput::FrameOfClick() {
+    std::int64_t latest = -1;
+    for (const TargetHandType hand : {TargetHandType::Left, TargetHandType::Right}) {
+        for (const ButtonType button : {ButtonType::Trigger, ButtonType::Decide}) {
+            latest = std::max(latest, ButtonStatus(hand, button).FrameOfPress());
+        }
+    }
+    return latest;
 }
 
 void VelinInput::SetButtonActive(TargetHandType handType, ButtonType button, bool isActive) {

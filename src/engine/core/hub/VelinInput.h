@@ -21,11 +21,12 @@ public:
     UInput::ButtonStatusContainer& ButtonStatus(ButtonType button) { return ButtonStatus(TargetHandType::Any, button); }
     UInput::ButtonStatusContainer& ButtonStatus(TargetHandType handType, ButtonType button);
 
-    /// Emits each time a hand releases the button, even while the other hand still holds it.
+    /// Emits each time a hand releases the button, even while the other hand still holds it. Whoever presses with both
+    /// hands at once, and opens one after the other, has clicked once.
     Host::Observable<Host::Unit> ReleasedByEitherHandAsObservable(ButtonType button);
 
-    /// The frame in which a hand last pressed the button, and -1 before the first press.
-    std::int64_t FrameOfPressByEitherHand(ButtonType button);
+    /// The frame in which a hand last pressed one of the buttons by which the player goes on, and -1 before the first.
+    std::int64_t FrameOfClick();
 
     /// Sets the state of a button as if the device had reported it. `Any` sets it for all five hand types.
     void SetButtonActive(TargetHandType handType, ButtonType button, bool isActive);

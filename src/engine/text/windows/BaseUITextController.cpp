@@ -8,16 +8,6 @@
 #include "host/streams/TimeStreams.h"
 
 namespace Fennic::Velin {
-namespace {
-
-/// The frame in which the player last pressed one of the buttons by which he goes on.
-std::int64_t FrameOfPress() {
-    VelinInput& inputs = *VelinManager::Inputs();
-    return std::max(inputs.FrameOfPressByEitherHand(UInput::ButtonType::Trigger),
-                    inputs.FrameOfPressByEitherHand(UInput::ButtonType::Decide));
-}
-
-}  // namespace
 
 Host::Task<> BaseUITextController::InitializeAsync() {
     VelinManager::DisposeRequestedAsObservable().Subscribe([this] { m_poolWindows.Dispose(); }).AddTo(this);
@@ -75,7 +65,9 @@ void BaseUITextController::DisappearAllWindows() {
 
 bool BaseUITextController::CheckContinue() {
     const auto windows = OpenWindows();
-    const auto isNewer = [pressedIn = FrameOfPress()](const auto& window) { return window->OpenedIn() > pressedIn; };
+    const auto isNewer = [pressedIn = VelinManager::Inputs()->FrameOfClick()](const auto& window) {
+        return window->OpenedIn() > pressedIn;
+    };
     if (!IsWaitingForInput() || std::ranges::any_of(windows, isNewer)) {
         return false;
     }

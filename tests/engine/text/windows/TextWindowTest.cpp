@@ -167,6 +167,26 @@ TEST(UITextController, LetsOneHandPassATextWhileTheOtherHoldsItsButton) {
     rig.Finish(playing);
 }
 
+TEST(UITextController, TakesBothHandsThatAreSqueezedAtOnceForOneClick) {
+    TextRig rig;
+    const auto button = [](UInput::TargetHandType hand, bool isDown) {
+        VelinManager::Inputs()->SetButtonActive(hand, UInput::ButtonType::Trigger, isDown);
+    };
+    const auto playing = rig.Play({Line(1)});
+    rig.Finish(Host::WaitUntil([] { return TextRig::Windows().HasAnyFadingText(); }));
+    rig.Frames(3);
+    button(UInput::TargetHandType::Any, true);
+    rig.Frames(3);
+    button(UInput::TargetHandType::Left, false);
+    rig.Frames(2);
+    button(UInput::TargetHandType::Any, false);
+    rig.Frames(3);
+    EXPECT_FALSE(TextRig::Windows().HasAnyFadingText());
+    EXPECT_EQ(rig.Standing(), "One.");
+    rig.Click();
+    rig.Finish(playing);
+}
+
 TEST(UITextController, CountsAForcedRevealTimeInCharacters) {
     TextOptions options{.controller = R"("m_useForceTimeTextFade": true)"};
     AddTable(options.rig, "Scenario/7/Japanese", "DataScenarioText",
