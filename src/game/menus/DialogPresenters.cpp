@@ -1,5 +1,7 @@
 #include "game/menus/DialogPresenters.h"
 
+#include "engine/core/hub/VelinInput.h"
+#include "engine/core/hub/VelinManager.h"
 #include "foundation/core/Required.h"
 #include "game/menus/MenuButton.h"
 #include "game/menus/MenuTransition.h"
@@ -19,11 +21,18 @@ void Require(const Host::Ref<T>& field, std::string_view name) {
     }
 }
 
-/// The second click of a double click would answer a question that nobody has read.
-Host::Task<> IgnoreDoubleClickAsync(Host::CancellationToken token) {
-    constexpr double Seconds = 0.4;
+/// The next click of somebody who clicks again and again would answer a question that he has not read.
+Host::Task<> IgnoreQuickClicksAsync(Host::CancellationToken token) {
+    constexpr double Pause = 0.4;  // seconds without a click
+    constexpr int MostPauses = 5;
+    Velin::VelinInput& inputs = *Velin::VelinManager::Inputs();
     const LasersOff lasersOff;
-    co_await Host::Delay(Seconds, token, {.isUnscaled = true});  // a pause that begins meanwhile needs the lasers
+    int pauses = 0;
+    std::int64_t last = 0;
+    do {
+        last = inputs.FrameOfClick();
+        co_await Host::Delay(Pause, token, {.isUnscaled = true});  // a pause that begins meanwhile needs the lasers
+    } while (last != inputs.FrameOfClick() && ++pauses < MostPauses);
 }
 
 }  // namespace
@@ -44,7 +53,7 @@ void SwitchAnimatorDialogPresenter::OnSwitched(bool isOpen) {
     if (isOpen) {
         m_animator->Reset(m_yesTriggerParameter);
         m_animator->Reset(m_noTriggerParameter);
-        IgnoreDoubleClickAsync(Lifetime()).Forget();
+        IgnoreQuickClicksAsync(Lifetime()).Forget();
     }
     m_animator->Set(m_openParameter, isOpen);
 }

@@ -77,11 +77,11 @@ TEST(Dialogs, TakeAllPointingWhereverHeLooks) {
     EXPECT_EQ(Outcome(answer), "No");
 }
 
-TEST(Dialogs, TakeNoSecondClickOfADoubleClick) {
+TEST(Dialogs, TakeNoClickOfSomebodyWhoClicksAgainAndAgain) {
     MenuGame game({}, InHeadset);
     game.OpenMenu();
     game.Play("point at: ToTitle\nlook at: ToHelp\nmove: right -0.12 -0.01 0\nwait: 0.2");  // "Yes" will be here, too
-    game.Play("trigger: right\ntrigger: right\nwait: 0.1");
+    game.Play("trigger: right\ntrigger: right\nwait: 0.2\ntrigger: right\nwait: 0.1");
     EXPECT_TRUE(DialogFacade::Instance()->IsAwaitingAnswer());
     game.Play("wait: 0.4\ntrigger: right\nwait: 0.1");
     EXPECT_FALSE(DialogFacade::Instance()->IsAwaitingAnswer());
