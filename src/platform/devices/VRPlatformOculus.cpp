@@ -116,6 +116,7 @@ void VRPlatformOculus::OnInitialize() {
             }
         })
         .AddTo(this);
+    FollowWearersAsync().Forget();
 }
 
 // ---- Without controllers ----
@@ -166,6 +167,23 @@ Host::Task<> VRPlatformOculus::EmitRecenterAsync() {
         co_await Host::NextFrame(Lifetime());
     }
     VRPlatformManager::Instance()->Recenter();
+}
+
+Host::Task<> VRPlatformOculus::FollowWearersAsync() {
+    constexpr double Settling = 1;    // seconds until the headset sits on his head
+    constexpr float Clearly = 0.15f;  // metres
+    std::optional<float> eyeHeight;   // of the one who wore it last
+    while (true) {
+        co_await Host::WaitUntil(Headset::IsRunning, Lifetime());
+        co_await Host::Delay(Settling, Lifetime(), {.isUnscaled = true});
+        const float height = Headset::Head().position.y;  // 0 for the one whose view it is, who may have laid it down
+        if (eyeHeight && Headset::IsRunning() && std::min(std::abs(height), std::abs(height - *eyeHeight)) > Clearly) {
+            VRPlatformManager::Instance()->Recenter();
+        }
+        for (; Headset::IsRunning(); co_await Host::NextFrame(Lifetime())) {
+            eyeHeight = Headset::Head().position.y;
+        }
+    }
 }
 
 void VRPlatformOculus::OnBackFromRoot() {

@@ -137,6 +137,27 @@ TEST(RecentreGesture, IsHeldForHalfASecondWhereTheHeadsetHasNoneOfItsOwn) {
     }
 }
 
+TEST_F(HeadsetPlatform, RecentresForTheNextPlayerIfHeIsOfAnotherHeight) {
+    platform->SetTrackingOrigin(VRDefine::TrackingOriginMode::Seated);
+    rig.world.Run(8, 0.25);
+    for (const auto& [eyes, seen] : {std::pair(1.1f, 0.0f), std::pair(1.2f, 0.1f), std::pair(1.8f, 0.0f)}) {
+        rig.headset->isRunning = false;
+        rig.world.Run(8, 0.25);
+        rig.headset->isRunning = true;
+        rig.headset->head.position = {0.5f, eyes, 0};
+        rig.world.Run(8, 0.25);
+        EXPECT_NEAR(Host::Headset::Head().position.y, seen, 0.001f) << eyes;
+    }
+    rig.headset->head.position.y = 0.8f;  // he lays it on the table, where it runs for another moment
+    rig.world.Run(2, 0.25);
+    rig.headset->isRunning = false;
+    rig.world.Run(8, 0.25);
+    rig.headset->isRunning = true;
+    rig.headset->head.position = {0.7f, 1.8f, 0};
+    rig.world.Run(8, 0.25);
+    EXPECT_NEAR(Host::Headset::Head().position.x, 0.2f, 0.001f) << "it is the same player";
+}
+
 TEST_F(HeadsetPlatform, AsksWhetherToQuit) {
     platform.As<VRPlatformOculus>()->OnBackFromRoot();
     EXPECT_EQ(rig.headset->QuitDialogCount(), 1);
