@@ -64,7 +64,7 @@ std::string KeyLabelOf(std::string_view mark) {
 
 /// The length of a part at the beginning of the text that is meant for the other device; 0 if there is none.
 std::size_t OtherDevicesPart(std::string_view text) {
-    const bool hasHeadset = Headset::IsRunning();
+    const bool hasHeadset = Headset::IsPresent();  // also while he has laid it down
     if (!text.starts_with(hasHeadset ? "<mouse>" : "<headset>")) {
         return 0;
     }

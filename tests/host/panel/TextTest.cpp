@@ -1,6 +1,7 @@
 #include "TestWorld.h"
 
 #include "host/base/Errors.h"
+#include "host/headset/SimulatedHeadset.h"
 #include "host/input/InputDevices.h"
 #include "host/objects/Destruction.h"
 #include "host/panel/TextReveal.h"
@@ -73,6 +74,11 @@ TEST_F(TextTest, NamesWhatThePlayerHasInHisHands) {
     EXPECT_EQ(shown("(<key=w>) <key=none>"), U"(Z) <key=none>");
     EXPECT_EQ(shown("Hold <headset>the stick</headset><mouse><key=w></mouse>."), U"Hold Z.");
     EXPECT_EQ(shown("<headset>Unended"), U"");
+
+    SimulatedHeadset headset;
+    headset.isRunning = false;  // he has laid it down for a moment
+    m_world.Run();
+    EXPECT_EQ(shown("Hold <headset>the stick</headset><mouse><key=w></mouse>."), U"Hold the stick.");
 }
 
 TEST_F(TextTest, KnowsNineLanguages) {
