@@ -148,7 +148,8 @@ void TextMessageController::ProcessAutoProgress() {
 
 bool TextMessageController::IsLinePassingByItself() const {
     const bool isAutomatic = m_passesByItself || VelinManager::Sequence()->IsAutoForward();
-    return WaitingForInput() && !IsHeld() && (isAutomatic || !AskWindows(&BaseUITextController::HasVisibleText)) &&
+    return WaitingForInput() && (m_passesByItself || !IsHeld()) &&
+           (isAutomatic || !AskWindows(&BaseUITextController::HasVisibleText)) &&
            VelinEventHelper::IsViewed(SystemSceneLayerType::InGame) && !IsAnyVoicePlaying() &&
            !AskWindows(&BaseUITextController::HasAnyAppearingOrFadingText);
 }
@@ -196,7 +197,7 @@ Host::Task<> TextMessageController::WaitForLineAsync(Host::Identity processor, b
     }
     if (!m_isProhibitPlayerInput) {
         co_await WaitForReleaseAsync(passesByItself, token);
-    } else if (m_isRefuseAutoForwardOnProhibitInput) {
+    } else if (m_isRefuseAutoForwardOnProhibitInput && !passesByItself) {
         co_await Host::WaitWhile([this] { return m_isRefuseAutoForwardOnProhibitInput; }, token);
     } else {
         co_await InternalProcessAutoWaitAsync(processor, token);

@@ -76,6 +76,8 @@ TEST(CommandText, EndsItsLineInEveryWay) {
         {"parallel", nothing, click, 2.5, "played", "", 1, true},
         {"bonus row", nothing, nothing, 2.5, "played", "", BonusRow},
         {"bonus row, two clicks", nothing, click, 1, "stopped", "", BonusRow},
+        {"bonus row while lines are held", [&] { prohibit(true); }, nothing, 2.5, "played", "", BonusRow},
+        {"bonus row, lines are held later", nothing, [&] { prohibit(true); }, 2.5, "played", "", BonusRow},
         {"wait cut short", nothing, [] { VelinManager::Sequence()->RequestForceCancelWait(); }, 0.5, "stopped"},
         {"cancelled", nothing, [&] { stop.Cancel(); }, 0.5, "played"},
         {"missing row", nothing, nothing, 0, "none", "", 99},
