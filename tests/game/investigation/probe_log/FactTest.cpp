@@ -146,6 +146,20 @@ TEST(Facts, AdviceComesOnlyWhileItCanBeFollowed) {
     }
 }
 
+TEST(Facts, AdviceComesAlsoAfterARefusedFindWasLetGoOnTheMap) {
+    ProbeLogRig rig;
+    rig.OpenAt("moon", "moon");
+    rig.Take(Shard, Host::Hand::Left);
+    rig.HoldAt("window", 2, Host::Hand::Left);
+    rig.Play("push: BackToMap\nwait: 0.5\nlet go: left");
+    rig.PutHand(rig.Away, Host::Hand::Left);
+    rig.Wait(6);
+    rig.Play("push: MoonIcon\nfinds: Subject-lamp\nwait: 1");
+    rig.Take(Shard);
+    rig.LetGo();
+    rig.Play("reads: Keep a find on a bright subject until the ring is full.");
+}
+
 TEST(Facts, NoSubjectIsOpenedWhileEitherHandHoldsAFind) {
     ProbeLogRig rig;
     rig.OpenAt("moon", "moon");

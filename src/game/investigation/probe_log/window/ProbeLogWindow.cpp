@@ -253,16 +253,16 @@ void ProbeLogWindow::LeaveDiagram() {
 }
 
 void ProbeLogWindow::OnFactLetGo() {
-    Diagram* const diagram = CurrentDiagram();
-    if (!diagram) {
-        return;
-    }
-    diagram->OnFactItemSelectExited();
     const std::string& id = m_factItemEventReceiver->FactItemId;
-    if (id == m_refusedFactId) {
+    const bool wasRefused = id == m_refusedFactId;
+    if (wasRefused) {
         m_refusedFactId.clear();
-    } else if (diagram->LacksFact(id)) {
-        m_factLetGo.Invoke();
+    }
+    if (Diagram* const diagram = CurrentDiagram()) {
+        diagram->OnFactItemSelectExited();
+        if (!wasRefused && diagram->LacksFact(id)) {
+            m_factLetGo.Invoke();
+        }
     }
 }
 
