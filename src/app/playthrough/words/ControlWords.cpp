@@ -109,7 +109,7 @@ std::string WhatHides(const Host::Transform& panel) {
 
 Host::Task<> ChooseAsync(std::size_t place) {
     using Interaction::CustomDirect::CustomDirectInteractable;
-    constexpr float HoldSeconds = 0.6f;
+    constexpr float HoldSeconds = 0.9f;
     if (!co_await ComesTrueAsync([=] { return place >= 1 && place <= OpenAnswers().size(); })) {
         throw Host::InvalidOperationException(fmt::format("He is offered {} answers.", OpenAnswers().size()));
     }
