@@ -33,7 +33,7 @@ TEST(FirstRun, SavesTheLanguagesAfterTheChoiceAndTheOptionsAfterTheirs) {
     game.Play("click: Vignette/None\nkey: M\nwait: 1");
     EXPECT_FALSE(TakeConfigFile() || FindNamed("Continue"));
     EXPECT_TRUE(IsHeldStill());
-    game.Play("click: Begin\nsees line: 灯りをたどって、扉まで進みましょう。");
+    game.Play("click: Begin\nsees line: 灯りをたどって、扉まで進もう。");
     EXPECT_TRUE(std::filesystem::exists(SaveFile("Config.vln")));
     EXPECT_FALSE(IsHeldStill());
 
