@@ -2,7 +2,6 @@
 
 #include "host/base/Math.h"
 
-#include <numbers>
 #include <numeric>
 
 namespace Fennic {
@@ -41,15 +40,12 @@ glm::vec3 MotionSamples::Acceleration(float seconds) const {
 }
 
 glm::vec3 MotionSamples::AngularVelocity(const glm::quat& from, const glm::quat& to, float seconds) {
-    constexpr float HalfTurn = std::numbers::pi_v<float>;
     const glm::quat turn = to * glm::inverse(from);
-    float angle = 2 * std::acos(Host::Clamp(turn.w, -1, 1));
-    if (angle > HalfTurn) {
-        angle -= 2 * HalfTurn;
-    }
     const glm::vec3 axis(turn.x, turn.y, turn.z);
     const float length = glm::length(axis);
-    return length > 0 ? axis / length * (angle / seconds) : axis;
+    // `w` alone does not tell a small turn from none.
+    const float angle = 2 * std::atan2(length, std::abs(turn.w));
+    return length > 0 ? axis / length * (std::copysign(angle, turn.w) / seconds) : axis;
 }
 
 }  // namespace Fennic

@@ -1,5 +1,6 @@
 #include "TestWorld.h"
 #include "foundation/FoundationTypes.h"
+#include "foundation/math/MotionSamples.h"
 #include "foundation/math/MoveHelper.h"
 #include "foundation/math/NoiseGenerator.h"
 #include "foundation/math/PlayableDirectorExtention.h"
@@ -139,6 +140,17 @@ void LoadPath(TestWorld& world) {
     const auto loading = Host::Scenes::LoadAsync("Path", Host::Scenes::Mode::Replace);
     while (!loading.IsDone()) {
         world.Run();
+    }
+}
+
+TEST(MotionSamples, TellASlowTurnFromNone) {
+    for (int angle = 0; angle < 360; angle += 7) {
+        const glm::quat pose = Host::EulerRotation({angle, 2 * angle, 3 * angle});
+        for (const float speed : {0.0f, 3.0f, 90.0f}) {  // degrees per second
+            const glm::quat next = Host::AxisRotation(speed / 60, Host::Axis::Up) * pose;
+            const glm::vec3 turn = MotionSamples::AngularVelocity(pose, next, 1 / 60.0f);
+            EXPECT_NEAR(glm::degrees(glm::length(turn)), speed, 0.1f) << angle;
+        }
     }
 }
 
