@@ -1,6 +1,7 @@
 #include "app/program/PlayerFolder.h"
 
 #include "host/base/Errors.h"
+#include "host/frame/Finally.h"
 
 #include <fcntl.h>
 #include <sys/file.h>
@@ -27,6 +28,9 @@ PlayerFolder::PlayerFolder(std::string path, bool mayCopy) : m_path(std::move(pa
         throw Host::InvalidOperationException("The game is already running.");
     }
     m_copy.emplace();
+    const int saves = open((m_path + "/Savedata").c_str(), O_RDONLY | O_CLOEXEC);
+    const Host::Finally released([=] { close(saves); });
+    flock(saves, LOCK_SH);  // no save of the other game is halfway then
     std::filesystem::copy(m_path, m_copy->Path(), std::filesystem::copy_options::recursive);
     m_path = m_copy->Path();
 }
