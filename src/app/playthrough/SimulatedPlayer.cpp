@@ -3,6 +3,7 @@
 #include "app/playthrough/Body.h"
 #include "engine/core/hub/BusyLocker.h"
 #include "engine/core/hub/VelinManager.h"
+#include "engine/player/TrackingSpace.h"
 #include "engine/player/locomotion/LocomotionController.h"
 #include "engine/text/loading/LoadingScreenManager.h"
 #include "foundation/math/Flat.h"
@@ -91,7 +92,8 @@ glm::quat WorldToRoom() {
 }
 
 glm::vec3 InRoom(const glm::vec3& point) {
-    return Headset().head.position + WorldToRoom() * (point - Head().Position());
+    const float size = Velin::TrackingSpace::Root().WorldScale().y;  // of the player, whose room grows with him
+    return Headset().head.position + WorldToRoom() * (point - Head().Position()) / size;
 }
 
 /// His hands go round with him.
