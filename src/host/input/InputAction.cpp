@@ -140,7 +140,8 @@ void InputAction::FindSources() {
         }
         const std::size_t direction = binding.kind == BindingKind::Part ? Source::DirectionOf(binding) : 0;
         for (InputControl* const control : InputDevices::Running().Find(binding.path, devices)) {
-            const bool isIgnored = !m_settings.hasInitialCheck && !control->value.IsAtRest();
+            const bool isHeld = Type() == ActionType::Button ? control->value.IsPressed() : !control->value.IsAtRest();
+            const bool isIgnored = !m_settings.hasInitialCheck && isHeld;
             m_sources.back().Add(direction, control, isIgnored);
         }
     }

@@ -207,6 +207,16 @@ TEST_F(InputTest, ListenersMaySwitchOffAndFailWithoutHarm) {
     EXPECT_EQ(log, "s1 c1 ");
 }
 
+TEST_F(InputTest, ATriggerThatWasHalfPulledAtTheStartCanBePressed) {
+    const auto pull = std::make_shared<InputAction>("Pull", "<Gamepad>/rightTrigger");
+    InputDevices::Running().Receive(GamepadEvent{0, GamepadControl::RightTrigger, 0.3f});
+    world.Run();
+    pull->Enable();
+    InputDevices::Running().Receive(GamepadEvent{0, GamepadControl::RightTrigger, 1});
+    world.Run();
+    EXPECT_TRUE(pull->IsHeld());
+}
+
 TEST_F(InputTest, ASwitchKeepsItsSheetsEnabledWhileItIs) {
     const auto object = SceneObject::Create("Switch");
     const auto toggle = object->Add<ActionSheetSwitch>();
