@@ -41,6 +41,11 @@ protected:
     void OnSelectEntering(const SelectEnterArgs& args) override;
     void OnSelectExiting(const SelectExitArgs& args) override;
 
+    void OnDisabled() override {
+        Interactor::OnDisabled();
+        m_isClosing = false;
+    }
+
     bool IsTaking() override;
     bool IsHolding() const override;
     void ProcessInteractor(UpdatePhase phase) override;
