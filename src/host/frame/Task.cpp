@@ -65,7 +65,6 @@ void Link::TakeOthersOf(Link& ring) {
 }
 
 State::~State() {
-    m_waiters.Leave();  // the last one to keep it may be a waiter that is just being destroyed
     if (m_failure && !m_isFailureKnown && !IsFailure<CancelledException>(m_failure)) {
         Log::Exception(m_failure, nullptr, m_forgottenAt);
     }
@@ -129,7 +128,6 @@ void Coroutine::Begin(const Object* owner) {
 }
 
 Coroutine::~Coroutine() {
-    Leave();
     if (m_unpinned) {
         std::erase(s_unpinned, this);
     }

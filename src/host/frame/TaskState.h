@@ -30,6 +30,7 @@ public:
     constexpr Link() = default;
     Link(const Link&) = delete;
     Link& operator=(const Link&) = delete;
+    ~Link() { Leave(); }
 
     bool IsAlone() const { return m_next == this; }
     Link& Next() const { return *m_next; }
@@ -52,7 +53,7 @@ public:
     virtual void GoOn() = 0;
 
 protected:
-    ~Waiter() { Leave(); }
+    ~Waiter() = default;
 };
 
 class State {
