@@ -256,8 +256,11 @@ void Transform::SetParent(const Ref<Transform>& parent, bool keepWorld) {
 Ref<Transform> Transform::Child(std::string_view path) const {
     const auto slash = path.find('/');
     for (Transform* const child : m_children) {
-        if (child->ObjectName() == path.substr(0, slash)) {
-            return slash == std::string_view::npos ? child : child->Child(path.substr(slash + 1));
+        if (child->ObjectName() != path.substr(0, slash)) {
+            continue;
+        }
+        if (const Ref found = slash == std::string_view::npos ? child : child->Child(path.substr(slash + 1))) {
+            return found;
         }
     }
     return {};

@@ -100,6 +100,9 @@ TEST_F(Places, AreFoundByPathAndKeepTheirOrder) {
     const auto ring = SceneObject::Create("Ring", child->Place());
     EXPECT_EQ(parent->Place()->Child("Hand/Ring"), ring->Place());
     EXPECT_EQ(parent->Place()->Child("Ring"), nullptr);
+    const auto nail = SceneObject::Create("Nail", SceneObject::Create("Finger", child->Place())->Place());
+    EXPECT_EQ(child->Place()->Child("Finger/Nail"), nail->Place()) << "below the second Finger";
+    DestroyNow(nail->Place()->Parent()->Self());
     finger->Place()->SetSiblingIndex(9);
     EXPECT_EQ(finger->Place()->SiblingIndex(), 1);
     EXPECT_EQ(child->Place()->Children()[0], ring->Place());
