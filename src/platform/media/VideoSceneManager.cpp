@@ -31,10 +31,8 @@ void VideoSceneManager::AddVideo(const Host::Ref<VideoHolder>& holder) {
 }
 
 void VideoSceneManager::RemoveVideo(const Host::Ref<VideoHolder>& holder) {
-    const auto found = m_videos.find(holder->VideoName());
-    if (found != m_videos.end() && found->second == holder) {
-        m_videos.erase(found);
-    }
+    // Not by its name: that of its scene may have changed.
+    std::erase_if(m_videos, [&](const auto& each) { return each.second == holder; });
 }
 
 Host::Observable<Host::Ref<VideoHolder>> VideoSceneManager::OnVideoLoadedAsObservable(

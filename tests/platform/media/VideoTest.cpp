@@ -75,6 +75,16 @@ TEST_F(Videos, KeepTheirNamesToThemselves) {
     EXPECT_EQ(held(), "");
 }
 
+TEST_F(Videos, GoWithTheirHolderWhereverItHasMoved) {
+    MakeRegistry();
+    Load("Opening");
+    const auto holder = Host::SceneObject::FindFirst<VideoHolder>()->Self();
+    holder->Survive();  // its name was that of its scene
+    Host::DestroyNow(holder);
+    const auto waiting = VideoSceneManager::Instance()->OnVideoLoadedAsObservable("Opening").Subscribe(
+        [] { ADD_FAILURE() << "nobody holds it any more"; });
+}
+
 TEST_F(Videos, AreNobodysConcernWithoutARegistry) {
     Load("Screen");
     Load("Opening");
