@@ -24,15 +24,16 @@ void Require(const Host::Ref<T>& field, std::string_view name) {
 /// The next click of somebody who clicks again and again would answer a question that he has not read.
 Host::Task<> IgnoreQuickClicksAsync(Host::CancellationToken token) {
     constexpr double Pause = 0.4;  // seconds without a click
-    constexpr int MostPauses = 5;
+    constexpr int MostPauses = 5;  // then he may answer, however he clicks
     Velin::VelinInput& inputs = *Velin::VelinManager::Inputs();
     const LasersOff lasersOff;
-    int pauses = 0;
-    std::int64_t last = 0;
-    do {
-        last = inputs.FrameOfClick();
+    for (int pauses = 0; pauses < MostPauses; ++pauses) {
+        const std::int64_t last = inputs.FrameOfClick();
         co_await Host::Delay(Pause, token, {.isUnscaled = true});  // a pause that begins meanwhile needs the lasers
-    } while (last != inputs.FrameOfClick() && ++pauses < MostPauses);
+        if (inputs.FrameOfClick() == last) {
+            co_return;
+        }
+    }
 }
 
 }  // namespace
