@@ -137,7 +137,7 @@ std::vector<MarkedCharacter> ReadMarkup(std::string_view text) {
 }
 
 bool HasPartForDevice(std::string_view text) {
-    return text.contains(Headset::IsRunning() ? "<headset>" : "<mouse>");
+    return text.contains(Headset::IsPresent() ? "<headset>" : "<mouse>");
 }
 
 }  // namespace Host

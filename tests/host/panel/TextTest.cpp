@@ -4,6 +4,7 @@
 #include "host/headset/SimulatedHeadset.h"
 #include "host/input/InputDevices.h"
 #include "host/objects/Destruction.h"
+#include "host/panel/TextMarkup.h"
 #include "host/panel/TextReveal.h"
 #include "host/panel/TextVisual.h"
 #include "host/picture/Camera.h"
@@ -79,6 +80,7 @@ TEST_F(TextTest, NamesWhatThePlayerHasInHisHands) {
     headset.isRunning = false;  // he has laid it down for a moment
     m_world.Run();
     EXPECT_EQ(shown("Hold <headset>the stick</headset><mouse><key=w></mouse>."), U"Hold the stick.");
+    EXPECT_TRUE(HasPartForDevice("Hold <headset>the stick</headset>."));
 }
 
 TEST_F(TextTest, KnowsNineLanguages) {
