@@ -43,9 +43,8 @@ glm::vec3 MotionSamples::AngularVelocity(const glm::quat& from, const glm::quat&
     const glm::quat turn = to * glm::inverse(from);
     const glm::vec3 axis(turn.x, turn.y, turn.z);
     const float length = glm::length(axis);
-    // `w` alone does not tell a small turn from none.
-    const float angle = 2 * std::atan2(length, std::abs(turn.w));
-    return length > 0 ? axis / length * (std::copysign(angle, turn.w) / seconds) : axis;
+    const float speed = glm::radians(Host::Angle(from, to)) / seconds;
+    return length > 0 ? axis / length * std::copysign(speed, turn.w) : axis;
 }
 
 }  // namespace Fennic

@@ -3,11 +3,10 @@
 #include "engine/core/hub/VelinInput.h"
 #include "engine/core/hub/VelinManager.h"
 #include "engine/player/interaction/InteractionTrigger.h"
+#include "foundation/math/MotionSamples.h"
 #include "foundation/math/VelocityEstimatorAdvanced.h"
 #include "host/frame/Clock.h"
 #include "host/physics/Body.h"
-
-#include <numbers>
 
 namespace Fennic::Velin {
 
@@ -19,15 +18,6 @@ namespace {
 UInput::ButtonStatusContainer& ButtonOf(HandType hand, UInput::ButtonType button) {
     using enum UInput::TargetHandType;
     return VelinManager::Inputs()->ButtonStatus(hand == HandType::Left ? Left : Right, button);
-}
-
-/// The axis of a turn times its angle in radians, the short way round.
-glm::vec3 ScaledAxisOf(const glm::quat& turn) {
-    constexpr float Pi = std::numbers::pi_v<float>;
-    const glm::vec3 axis(turn.x, turn.y, turn.z);
-    const float length = glm::length(axis);
-    const float angle = 2 * std::acos(std::clamp(turn.w, -1.0f, 1.0f));
-    return length > 0 ? axis / length * (angle > Pi ? angle - 2 * Pi : angle) : glm::vec3(0);
 }
 
 }  // namespace
@@ -212,7 +202,7 @@ void EntityAddonPickup::FollowHand() {
     const float seconds = Host::Clock::UnscaledFrameTime();
     if (HasFreeBody() && seconds > 0) {
         m_rigidBody->SetVelocity(move / seconds);
-        m_rigidBody->SetAngularVelocity(ScaledAxisOf(turn) / seconds);
+        m_rigidBody->SetAngularVelocity(MotionSamples::AngularVelocity(grip.rotation, hand.rotation, seconds));
     }
 }
 
