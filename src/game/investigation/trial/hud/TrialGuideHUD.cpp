@@ -27,6 +27,7 @@ void TrialGuideHUD::OnStarted() {
         .Where([this] { return GetState() == State::Active; })
         .Subscribe([this] {
             Solvane::PlayMenuCue("SE_cmn_UIoperation_19");
+            Solvane::PlayMenuCue("SE_cmn_UIoperation_4");
             Open(false);
         })
         .AddTo(this);
