@@ -116,7 +116,7 @@ void UITextWindow::OnUpdate() {
     const float step = Host::Clock::FrameTime() * m_fadeSpeedSystem;
     const bool isShown = IsSubtitleVisible() && !(m_isVisibilityAffectedByConfig && IsReadingLog());
     m_alphaSystem = Host::MoveTowards(m_alphaSystem, isShown ? 1.0f : 0.0f, step);
-    UpdateIcons();
+    UpdateIcons(isShown);
 }
 
 void UITextWindow::Move() {
@@ -142,9 +142,9 @@ glm::vec3 UITextWindow::CalculateWindowPosition() const {
     return Host::Lerp(start * Cubed(m_fadeValueAppear), m_disappearPosition, 1 + Cubed(m_fadeValueDisappear - 1));
 }
 
-void UITextWindow::UpdateIcons() {
+void UITextWindow::UpdateIcons(bool isShown) {
     const SequenceController& sequence = *VelinManager::Sequence();
-    const bool isStaying = !m_disappearRequested && IsSubtitleVisible();
+    const bool isStaying = isShown && !m_disappearRequested;
     SetActiveIfThere(m_objectAutoMode, isStaying && m_isHeaderVisible && m_fadeValueAppear < AutoIconAppearLimit &&
                                            (sequence.IsAutoForward() || sequence.IsFastForward()));
     if (const bool isWanted = isStaying && m_isShowInput && !IsInAppear() && !IsBodyInFade();

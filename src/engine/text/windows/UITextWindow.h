@@ -142,7 +142,7 @@ private:
     void OnUpdate();
     void Move();
     glm::vec3 CalculateWindowPosition() const;
-    void UpdateIcons();
+    void UpdateIcons(bool isShown);
     void ShowInputIcon(bool isShown);
 
     void OnAfterUpdate();
