@@ -158,8 +158,11 @@ void VelinInterface::SetPreset(InterfaceType type) {
 
 void VelinInterface::MoveMainPivot() {
     // The box of his things lies where the text is, and sends it as far above his view.
-    const float upwards = IsBoxOpen() ? 2 * m_pitchMessageOffset : 0;
-    const glm::quat pitch = Host::AxisRotation(MovePitch() - upwards, Axis::Right);
+    if (const bool isOverBox = IsBoxOpen(); std::exchange(m_isOverBox, isOverBox) != isOverBox) {
+        _subjectRotatorWarped.Publish();
+    }
+    const float upwards = m_isOverBox ? 2 * m_pitchMessageOffset : 0;
+    const float pitch = MovePitch();
     float turnedShare = Host::Clamp(_yawRotateSpeed * Clock::FrameTime(), 0, 1);
     if (IsYawFollowing()) {
         FollowYaw();
@@ -168,10 +171,10 @@ void VelinInterface::MoveMainPivot() {
         turnedShare *= FixedYawSpeedFactor;
     }
     _quatYaw = Host::Slerp(_quatYaw, Host::AxisRotation(_targetYaw, Axis::Up), turnedShare);
-    const glm::quat rotation = _quatYaw * pitch;
+    const glm::quat rotation = _quatYaw * Host::AxisRotation(pitch - upwards, Axis::Right);
     _transformRotator->SetLocalRotation(rotation);
     if (m_isAtLowerEdge) {  // beside the middle of the picture, the text would stand aslant
-        const glm::quat level = Host::AxisRotation(YawOfView(), Axis::Up) * pitch;
+        const glm::quat level = Host::AxisRotation(YawOfView(), Axis::Up) * Host::AxisRotation(pitch, Axis::Right);
         m_transformAdjuster->SetLocalRotation(glm::inverse(rotation) * level);
     }
 }

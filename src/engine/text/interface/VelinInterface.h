@@ -84,7 +84,7 @@ public:
     void ReserveAiming(const Host::Identity& source) { m_reserveAiming.AddReserve(source); }
     void CancelAiming(const Host::Identity& source) { m_reserveAiming.RemoveReserve(source); }
 
-    /// Fires when the pitch changes abruptly to another step or to a fixed angle.
+    /// Fires when the pitch changes abruptly: to another step, to a fixed angle, or to make room for the open box.
     Host::Observable<Host::Unit> RotatorWarpedAsObservable() const { return _subjectRotatorWarped; }
 
     // ---- Presets. Set back to `Normal` when the storyline resets temporary changes ----
@@ -166,6 +166,7 @@ private:
     ReserveContainer _reserveIngorePitch;
     ReserveContainer m_reserveAiming;
 
+    bool m_isOverBox = false;
     bool _isOldPitchFixed = false;  // the pitch was fixed in the last frame, so the next step ignores the hysteresis
     float _targetPitch = 0;
     float _targetYaw = 0;
