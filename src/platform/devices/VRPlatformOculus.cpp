@@ -81,17 +81,6 @@ bool Ask(HandType hand, Buttons button, Question question) {
     }
 }
 
-constexpr float ClearDifference = 0.15f;  // metres between the eyes of two players
-
-/// Whether the eyes are clearly higher or lower than those of the one who wore the headset last. The one whose view it
-/// is has them at 0, even if he held the headset elsewhere before it went off. Measured from the floor, heights need no
-/// new view.
-bool IsOfAnotherHeight(float lastEyeHeight) {
-    const float height = Headset::Head().position.y;
-    return Headset::Origin() == Host::TrackingOrigin::Eye &&
-           std::min(std::abs(height), std::abs(height - lastEyeHeight)) > ClearDifference;
-}
-
 /// For questions that only make sense about one hand.
 std::optional<Host::Hand> OneHand(HandType hand) {
     if (hand == HandType::Left) {
@@ -127,7 +116,6 @@ void VRPlatformOculus::OnInitialize() {
             }
         })
         .AddTo(this);
-    FollowWearersAsync().Forget();
 }
 
 // ---- Without controllers ----
@@ -178,26 +166,6 @@ Host::Task<> VRPlatformOculus::EmitRecenterAsync() {
         co_await Host::NextFrame(Lifetime());
     }
     VRPlatformManager::Instance()->Recenter();
-}
-
-Host::Task<> VRPlatformOculus::FollowWearersAsync() {
-    constexpr double Settling = 1;   // seconds until the headset sits on his head
-    std::optional<float> eyeHeight;  // of the one who wore it last
-    while (true) {
-        co_await Host::WaitUntil(Headset::IsRunning, Lifetime());
-        co_await Host::Delay(Settling, Lifetime(), {.isUnscaled = true});
-        const bool isAnother = Headset::IsRunning() && eyeHeight && IsOfAnotherHeight(*eyeHeight);
-        if (isAnother) {
-            VRPlatformManager::Instance()->Recenter();
-        }
-        for (double secondsTooTall = 0; Headset::IsRunning(); co_await Host::NextFrame(Lifetime())) {
-            eyeHeight = Headset::Head().position.y;
-            secondsTooTall = *eyeHeight > ClearDifference ? secondsTooTall + Host::Clock::UnscaledFrameTime() : 0;
-            if (isAnother && secondsTooTall > Settling) {  // he had put it on before he stood up
-                VRPlatformManager::Instance()->Recenter();
-            }
-        }
-    }
 }
 
 void VRPlatformOculus::OnBackFromRoot() {

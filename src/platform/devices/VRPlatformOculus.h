@@ -82,9 +82,6 @@ private:
     /// Recentres the view once the player has held the button for long enough.
     Host::Task<> EmitRecenterAsync();
 
-    /// Friends hand the headset over. Whoever is clearly taller or smaller than the one before gets a view of his own.
-    Host::Task<> FollowWearersAsync();
-
     static Host::Task<> VibrateAsync(HandType hand, float duration, float amplitude, float frequency,
                                      Host::CancellationToken token);
 

@@ -137,33 +137,6 @@ TEST(RecentreGesture, IsHeldForHalfASecondWhereTheHeadsetHasNoneOfItsOwn) {
     }
 }
 
-TEST_F(HeadsetPlatform, RecentresForTheNextPlayerIfHeIsOfAnotherHeight) {
-    const auto layDown = [&] {
-        rig.headset->isRunning = false;
-        rig.world.Run(8, 0.25);
-    };
-    const auto wear = [&](float x, float eyes) {
-        rig.headset->isRunning = true;
-        rig.headset->head.position = {x, eyes, 0};
-        rig.world.Run(8, 0.25);
-        return Host::Headset::Head().position;
-    };
-    platform->SetTrackingOrigin(VRDefine::TrackingOriginMode::Seated);
-    rig.world.Run(8, 0.25);
-    for (const auto& [eyes, seen] : {std::pair(1.1f, 0.0f), std::pair(1.2f, 0.1f), std::pair(1.8f, 0.0f)}) {
-        layDown();
-        EXPECT_NEAR(wear(0.5f, eyes).y, seen, 0.001f) << eyes;
-    }
-    rig.headset->head.position.y = 0.8f;  // he lays it on the table, where it runs for another moment
-    rig.world.Run(2, 0.25);
-    layDown();
-    EXPECT_NEAR(wear(0.7f, 1.8f).x, 0.2f, 0.001f) << "it is the same player";
-
-    layDown();
-    EXPECT_NEAR(wear(0.7f, 1.3f).y, 0, 0.001f) << "he sits";
-    EXPECT_NEAR(wear(0.7f, 1.8f).y, 0, 0.001f) << "and stands up";
-}
-
 TEST_F(HeadsetPlatform, AsksWhetherToQuit) {
     platform.As<VRPlatformOculus>()->OnBackFromRoot();
     EXPECT_EQ(rig.headset->QuitDialogCount(), 1);
