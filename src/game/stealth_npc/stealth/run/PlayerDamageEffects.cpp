@@ -52,7 +52,7 @@ void PlayerDamageEffect::OnDestroyed() {
 
 Host::Task<> StealthPlayerVignette::PlayVignette(int index, Host::CancellationToken token) {
     const auto vignettes = Vignettes();
-    if (!vignettes || TargetIntensityList.empty()) {
+    if (!vignettes || !IsActiveAndEnabled() || TargetIntensityList.empty()) {  // a late hit, once he is out
         return {};
     }
     const int last = static_cast<int>(TargetIntensityList.size()) - 1;

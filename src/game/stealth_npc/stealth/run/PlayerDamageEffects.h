@@ -36,7 +36,8 @@ class StealthPlayerVignette final : public Host::Component {
               HOST_FIELD(TargetIntensityList))
 
 public:
-    /// Fades to the strength at this index, or to the last one. With an empty list it does nothing.
+    /// Fades to the strength at this index, or to the last one. Does nothing with an empty list, or while it is
+    /// disabled.
     Host::Task<> PlayVignette(int index, Host::CancellationToken token = {});
 
     Host::Vignette::ColorModes TargetColorMode = Host::Vignette::ColorModes::Default;
