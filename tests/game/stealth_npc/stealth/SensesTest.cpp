@@ -167,6 +167,16 @@ TEST(Tin, FallsAndFliesAgainAfterItHasRested) {
     EXPECT_GT(glm::length(rig.Named("Tin").Position()), 2);
 }
 
+TEST(Tin, StunsNobodyWhoWalksIntoItAlsoBesideAnother) {
+    StealthRig rig(Listed(Watchman({0, 0, 5}, 0), R"({"$template": "Stealth/Tin", "$position": [-0.3, 0.07, 7]})",
+                          R"({"$template": "Stealth/Tin", "$position": [-0.18, 0.07, 7]})"));
+    rig.Wait(1.5);
+    rig.Note(rig.Guard().OnDamagedAsObservable(), "stunned");
+    rig.Guard().SetTargetAware({0, 0, 9}, LevelAwarenessType::Wander, false);
+    rig.Wait(5);
+    EXPECT_EQ(rig.Told(), "");
+}
+
 TEST(Tin, FallsWhenWhatItLiesOnIsTakenAwayHoweverSlowly) {
     const std::string box = R"("Objects/Prop", "$components": [
         {"$type": "InteractableObject", "$part": true, "m_Behaviours": "Grab"}])";

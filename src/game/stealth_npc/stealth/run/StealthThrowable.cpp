@@ -52,7 +52,7 @@ void StealthThrowable::OnFrame() {
         m_navObstacle->SetEnabled(isAsleep);
     }
     if (std::exchange(m_isHittable, !isAsleep) && isAsleep) {
-        m_myRigidbody->SetIsKinematic(!TouchesLooseThing());
+        m_myRigidbody->SetIsKinematic(!LiesOnLooseThing());
     }
 }
 
@@ -70,15 +70,15 @@ void StealthThrowable::OnStruck(const Host::Strike& strike) {
 }
 
 // A kinematic one would stay in the air when the thing on which it lies is taken away.
-bool StealthThrowable::TouchesLooseThing() const {
+bool StealthThrowable::LiesOnLooseThing() const {
     constexpr float Gap = 0.01f;  // in metres
     const Host::Bounds own = Self()->GetBelow<Host::Collider>()->WorldBounds();
     std::array<Host::Ref<Host::Collider>, 16> colliders;
     Host::Physics::OverlapSphere(own.Centre(), glm::length(own.Size()) / 2 + Gap, colliders,
                                  {.triggers = Host::Physics::Triggers::Ignore});
-    return std::ranges::any_of(colliders, [this](const Host::Ref<Host::Collider>& collider) {
+    return std::ranges::any_of(colliders, [&](const Host::Ref<Host::Collider>& collider) {
         const auto thing = collider ? collider->Self()->GetAbove<Host::Interactable>() : nullptr;
-        return thing && thing->Self() != Self();
+        return thing && thing->Self() != Self() && collider->WorldBounds().Centre().y < own.low.y;
     });
 }
 

@@ -1,6 +1,6 @@
 // Makes a prop a weapon and a lure: thrown at a guard it stuns him, and where it lands it makes a noise. At rest it
-// turns kinematic until a hand takes it, so that guards do not push it about. One that lies on or against a thing that
-// the player can take stays free, so that it falls when that is taken away.
+// turns kinematic until a hand takes it, so that guards do not push it about. One that lies on a thing that the
+// player can take stays free, so that it falls when that is taken away.
 //
 // The component belongs on the object with the prop's `Body`, and with its `InteractableObject` if it has one.
 #pragma once
@@ -34,7 +34,7 @@ private:
     void OnStarted() override;
     void OnFrame() override;
     void OnStruck(const Host::Strike& strike) override;
-    bool TouchesLooseThing() const;
+    bool LiesOnLooseThing() const;
     bool IsHeld() const;
     bool MayClatter() const;
 
