@@ -24,11 +24,16 @@ Host::Task<> LocalizationConfigurator::InitializeAsync() {
         co_return;
     }
     // The options may come from another version, with more languages.
-    const auto known = [this](Language stored, const std::vector<Language>& offered) {
-        const bool isOffered = std::ranges::count(offered, stored) > 0;
-        return isOffered && !m_localeConverter->ConvertToLocale(stored).IsEmpty() ? stored : DEFAULT_LANGUAGE;
-    };
     const auto& story = *Velin::VelinManager::Database();
+    const auto known = [&](Language stored, const std::vector<Language>& offered) {
+        for (const Language each : {stored, story.DefaultLanguageOnNoData()}) {
+            const bool isOffered = offered.empty() || std::ranges::count(offered, each) > 0;
+            if (isOffered && !m_localeConverter->ConvertToLocale(each).IsEmpty()) {
+                return each;
+            }
+        }
+        return DEFAULT_LANGUAGE;
+    };
     m_textLocaleSelector->SelectTextLocale(known(m_textLocaleProvider->CurrentTextLanguage(), story.TextLanguages()));
     m_voiceLocaleSelector->SelectVoiceLocale(
         known(m_voiceLocaleProvider->CurrentVoiceLanguage(), story.VoiceLanguages()));

@@ -15,8 +15,9 @@ namespace Fennic::Solvane::Localization {
 
 class LocalizationConfigurator {
 public:
-    /// The language for a locale that has no row in the conversion table, for a stored language that has none or that
-    /// the story does not offer, and for one whose texts cannot be read at the start.
+    /// The language for a locale that has no row in the conversion table, and for one whose texts cannot be read at the
+    /// start. A stored language that has no row or is not offered gives way to the story's own default, or to this one
+    /// if that is not offered either: the story may have no voices in it.
     static constexpr Language DEFAULT_LANGUAGE = Language::English;
 
     LocalizationConfigurator(Host::Ref<ILocaleConverter> localeConverter,

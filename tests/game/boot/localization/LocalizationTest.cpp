@@ -74,6 +74,22 @@ TEST(LocalizationConfigurator, StartsWithTheStoredLanguage) {
     }
 }
 
+TEST(LocalizationConfigurator, KeepsTheStoredLanguageInAStoryThatListsNone) {
+    WithoutKorean game(
+        {"story/main.json", R"("m_voiceLanguages": ["English", "Japanese"])", R"("m_voiceLanguages": [])"});
+    Options().LanguageVoice = Language::Japanese;
+    game.Finish(Service<LocalizationConfigurator>().InitializeAsync());
+    EXPECT_EQ(Options().LanguageVoice, Language::Japanese);
+}
+
+TEST(LocalizationConfigurator, StartsWithEnglishVoicesWhereTheDefaultHasNone) {
+    WithoutKorean game(
+        {"story/main.json", R"("m_voiceLanguages")", R"("m_defaultLanguageOnNoData": "French", "m_voiceLanguages")"});
+    Options().LanguageVoice = Language::French;  // as for each new player
+    game.Finish(Service<LocalizationConfigurator>().InitializeAsync());
+    EXPECT_EQ(Options().LanguageVoice, Language::English);
+}
+
 TEST(LocalizationConfigurator, WritesTheOptionsAndChangesTheTextsOnRequest) {
     WithoutKorean game;
     auto& configurator = Service<LocalizationConfigurator>();
