@@ -102,7 +102,7 @@ public:
     void SetMaxAlpha(float alpha) { m_maxAlpha = alpha; }
 
     /// The final alpha: the local alpha times the object controller's global alpha times all overrides. Updated in each
-    /// frame in which the entity's scene object is active.
+    /// frame in which the entity's scene object is active, and when `MoveToAsync` places a hidden one.
     Host::ReadOnlyValue<float> ReactiveDitherAlpha() const { return m_reactiveAlpha.ReadOnly(); }
 
     /// Adds a factor to the final alpha and returns it. Change its value at any time, and dispose of it to remove the

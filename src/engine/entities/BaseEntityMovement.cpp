@@ -144,6 +144,9 @@ void BaseEntity::Arrive() {
 
 void BaseEntity::MoveTo(const ParamEntityTarget& target, const ParamCoodinate& coord, ObjectAttachModeType attachMode,
                         const SequenceProcessor* processor) {
+    if (m_localAlpha == 0) {
+        m_reactiveAlpha.Set(0);  // one that was hidden in this frame is not drawn at its new place
+    }
     CheckAttach(target, attachMode, processor);
     SuspendConstraint();
     const Host::Finally resume([this] { ResumeConstraint(); });

@@ -35,6 +35,7 @@ void BaseEntityAddonRenderer::OnAwake() {
     }
     m_componentController.Setup(*this);
     OnAwakeSecondary();
+    OnLateFrame();  // the frame that creates the addon may draw it without this step
 }
 
 void BaseEntityAddonRenderer::RejectEntity(const std::type_info& expected) const {

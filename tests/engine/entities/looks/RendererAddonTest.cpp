@@ -7,6 +7,7 @@
 #include "engine/entities/looks/EntityAddonRendererChara.h"
 #include "engine/entities/looks/EntityAddonRendererWindow.h"
 #include "engine/scenes/ObjBackground.h"
+#include "host/frame/Waits.h"
 #include "host/physics/Collider.h"
 #include "host/picture/Camera.h"
 #include "host/picture/visuals/SpriteVisual.h"
@@ -73,6 +74,35 @@ TEST(RendererAddon, WritesTheAlphaOnceInEachFrameInWhichItChanges) {
     look->Entity()->ForceSetVisible(true);
     rig.Run(2);
     EXPECT_EQ(written, "0.25d 0.5d 0.75d 1 0.75d 0.5d 0.25d 0d off 1 ");
+}
+
+// Sequences and loaders do their work after the update hooks of a frame.
+TEST(RendererAddon, IsNotDrawnBeforeItsFadeBegins) {
+    LookRig rig({Crate()});
+    Host::SceneObject::Create("Eye")->Add<Host::Camera>();
+    Look look;
+    const auto inTheNextFrame = [&](auto work) {
+        const auto task = Host::Start([&]() -> Host::Task<> {
+            co_await Host::NextFrame();
+            work();
+        });
+        while (!task.IsDone()) {
+            rig.Run();
+        }
+    };
+    inTheNextFrame([&] { look = rig.Make<BaseEntityAddonRenderer>("Crate"); });
+    EXPECT_FALSE(Part(look, "a").IsVisible());
+    rig.Run(8);
+    EXPECT_TRUE(Part(look, "a").IsVisible());
+
+    inTheNextFrame([&] {
+        look->Entity()->ForceSetVisible(false);
+        look->Entity()->MoveToAsync({EntityTargetType::World}, ParamCoodinate(*look->Place(), false)).Forget();
+        look->Entity()->SetIsShowRequested(true);
+    });
+    EXPECT_FALSE(Part(look, "a").IsVisible());
+    rig.Run();
+    EXPECT_EQ(Part(look, "a").SharedMaterial()->GetFloat("_Alpha"), 0.25f);
 }
 
 TEST(RendererAddon, WritesTheAlphaAsItsModeSays) {
