@@ -42,13 +42,13 @@ void VelocityEstimator::TakeSamples(float seconds) {
 }
 
 void VelocityEstimator::CheckDirection() {
-    constexpr float SmallestStep = 10;   // squared: about 3 cm in one frame
+    constexpr float SmallestStep = 10;   // squared: about 3 cm, in however many frames
     constexpr float LargestTurn = -100;  // what leaps back further has been put there
-    const glm::vec3 delta = (m_previousPosition - Place()->Position()) * 100.0f;
-    if (glm::dot(delta, delta) > SmallestStep) {
-        const float dot = glm::dot(m_delta, delta);
+    m_movement += (m_previousPosition - Place()->Position()) * 100.0f;
+    if (glm::dot(m_movement, m_movement) > SmallestStep) {
+        const float dot = glm::dot(m_delta, m_movement);
         m_IsChangeDirection = dot < 0 && dot > LargestTurn;
-        m_delta = delta;
+        m_delta = std::exchange(m_movement, glm::vec3(0));
     }
 }
 

@@ -55,7 +55,8 @@ private:
     Fennic::MotionSamples m_samples;
     glm::vec3 m_previousPosition{0};
     glm::quat m_previousRotation{1, 0, 0, 0};
-    glm::vec3 m_delta{0};  // the last noticeable movement in one frame, in centimetres
+    glm::vec3 m_delta{0};     // the last noticeable movement, in centimetres,
+    glm::vec3 m_movement{0};  // and what has come since
     bool m_IsChangeDirection = false;
     float m_angularVelocityMagnitude = 0;
     Host::Subscription m_estimating;

@@ -49,6 +49,10 @@ TEST_F(EstimatorTest, NoticesThatItTurns) {
     EXPECT_TRUE(estimator->IsChangeDirection());
     MoveTo(0.05f);
     EXPECT_TRUE(estimator->IsChangeDirection()) << "too small a step to count";
+    for (const float slowly : {0.03f, 0.01f, -0.01f}) {
+        MoveTo(slowly);
+    }
+    EXPECT_FALSE(estimator->IsChangeDirection()) << "it goes on that way";
     MoveTo(2);
     MoveTo(0);
     EXPECT_FALSE(estimator->IsChangeDirection()) << "it was put there";
