@@ -80,16 +80,18 @@ void SoundTracking::RememberHead() {
 }
 
 // Moves the sound head by as much as the rig has carried the player's head. What the head does by itself is no walking,
-// and neither is a turn of the rig about it. Recentring moves the rig, but leaves the head where it is.
+// and neither is a turn of the rig about it, nor a teleport. Recentring moves the rig, but leaves the head where it is.
 void SoundTracking::FollowRigMovement() {
     constexpr float RoundingError = 1e-4f;  // metres in a frame
+    constexpr float HighestSpeed = 30;      // beyond it the rig was put somewhere else
     if (!m_soundHeadVe || !m_rig.trackingSpace || !m_rig.centerEye) {
         return;
     }
     const glm::vec3 byRig = m_rig.trackingSpace->PointToWorld(m_headInRig) - m_head;
     const glm::vec3 inAll = m_rig.centerEye->Position() - m_head;
     const glm::vec3 move = glm::length(inAll) < glm::length(byRig) ? inAll : byRig;
-    if (glm::length(move) > RoundingError) {
+    const float length = glm::length(move);
+    if (length > RoundingError && length <= HighestSpeed * Host::Clock::FrameTime()) {
         m_soundHeadVe->Place()->Translate(move, Host::Space::World);
     }
     RememberHead();
@@ -111,10 +113,9 @@ void SoundTracking::CheckMovement() {
 }
 
 void SoundTracking::HorizontalMove() {
-    constexpr float HighestSpeed = 30;  // beyond it the rig was put somewhere else
     const glm::vec3 velocity = HeadVelocity();
     const float speed = std::max(std::abs(velocity.x), std::abs(velocity.z));
-    if (SasMode() == Enum_SASMode::OFF || speed > HighestSpeed || m_tuning.m_sasMoveCueName.empty()) {
+    if (SasMode() == Enum_SASMode::OFF || m_tuning.m_sasMoveCueName.empty()) {
         return;
     }
     const float squaredSpeed = glm::dot(velocity, velocity);

@@ -127,7 +127,7 @@ TEST_F(StoryStepTest, AreNeverHeardTwiceAtOnce) {
     EXPECT_NEAR(Walk(6, 2).size(), 10, 1) << "one in 0.6 seconds";
     sound.Run(1);
     sound.manager->Self()->Place()->Child("Rig")->Translate({1, 0, -0.1f});
-    EXPECT_EQ(Walk(0.28, 0).size(), 1u) << "a leap that is also a turn back";
+    EXPECT_TRUE(Walk(0.28, 0).empty()) << "a teleport asks for its own step";
 }
 
 }  // namespace
