@@ -1,5 +1,6 @@
 #include "sound/library/SoundTracking.h"
 
+#include "foundation/math/Flat.h"
 #include "host/base/Math.h"
 #include "host/frame/Clock.h"
 #include "host/frame/Waits.h"
@@ -80,18 +81,19 @@ void SoundTracking::RememberHead() {
 }
 
 // Moves the sound head by as much as the rig has carried the player's head. What the head does by itself is no walking,
-// and neither is a turn of the rig about it, nor a teleport. Recentring moves the rig, but leaves the head where it is.
+// and neither is a turn of the rig about it, a teleport, or a view that only goes up or down. Recentring moves the rig,
+// but leaves the head where it is.
 void SoundTracking::FollowRigMovement() {
     constexpr float RoundingError = 1e-4f;  // metres in a frame
     constexpr float HighestSpeed = 30;      // beyond it the rig was put somewhere else
     if (!m_soundHeadVe || !m_rig.trackingSpace || !m_rig.centerEye) {
         return;
     }
-    const glm::vec3 byRig = m_rig.trackingSpace->PointToWorld(m_headInRig) - m_head;
-    const glm::vec3 inAll = m_rig.centerEye->Position() - m_head;
+    const glm::vec3 byRig = Fennic::Flat(m_rig.trackingSpace->PointToWorld(m_headInRig) - m_head);
+    const glm::vec3 inAll = Fennic::Flat(m_rig.centerEye->Position() - m_head);
     const glm::vec3 move = glm::length(inAll) < glm::length(byRig) ? inAll : byRig;
-    const float length = glm::length(move);
-    if (length > RoundingError && length <= HighestSpeed * Host::Clock::FrameTime()) {
+    const float way = glm::length(move);
+    if (way > RoundingError && way <= HighestSpeed * Host::Clock::FrameTime()) {
         m_soundHeadVe->Place()->Translate(move, Host::Space::World);
     }
     RememberHead();

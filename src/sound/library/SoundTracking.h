@@ -43,7 +43,7 @@ public:
     /// Publishes each footstep and each crouch.
     Host::Observable<Host::Unit> FootStepAsObservable() const { return m_footSteps; }
 
-    /// Returns the velocity in metres per second at which the rig carries the player's head; zero without a rig.
+    /// Returns the level velocity in metres per second at which the rig carries the player's head; zero without a rig.
     glm::vec3 HeadVelocity() const;
 
     /// Returns an object that follows a point ahead of the player's eyes with a delay. Empty without a rig.

@@ -75,8 +75,9 @@ TEST_F(StepTest, QuickenWithTheSpeed) {
     EXPECT_EQ(DelayOf(&SoundManager::PlaySASFootStep), 0);
 }
 
-TEST_F(StepTest, AreNotHeardWhenHeOnlyTurnsOrLeans) {
+TEST_F(StepTest, AreNotHeardWhenHeOnlyTurnsLeansOrCrouches) {
     const auto room = sound.manager->Self()->Place()->Child("Rig");
+    room->SetPosition({3.7f, 0, -12.3f});
     const auto eyes = room->Child("TrackingSpace/Eyes");
     eyes->SetLocalPosition({1, 0, 0});
     sound.Run(2.5);
@@ -88,6 +89,11 @@ TEST_F(StepTest, AreNotHeardWhenHeOnlyTurnsOrLeans) {
     }
     for (int frame = 0; frame < 100; ++frame) {
         eyes->Translate({0.02f, 0, 0});
+        sound.Run(0.02);
+    }
+    for (int frame = 0; frame < 100; ++frame) {
+        room->Translate({0, 0.02f, 0});
+        eyes->Translate({0.001f, -0.001f, 0});
         sound.Run(0.02);
     }
     EXPECT_EQ(steps, 0);
