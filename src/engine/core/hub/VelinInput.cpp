@@ -94,12 +94,14 @@ UInput::ButtonStatusContainer& VelinInput::ButtonStatus(TargetHandType handType,
     return m_container.HandStatus(handType).ButtonStatus(button);
 }
 
-Host::Observable<Host::Unit> VelinInput::ReleasedByEitherHandAsObservable(ButtonType button) {
-    const auto changesOf = [&](TargetHandType hand) {
-        return ButtonStatus(hand, button).ReactiveActive().SkipCurrent();
-    };
-    return changesOf(TargetHandType::Left)
-        .Merge(changesOf(TargetHandType::Right))
+Host::Observable<Host::Unit> VelinInput::ReleasedByEitherHandAsObservable(std::initializer_list<ButtonType> buttons) {
+    Host::Observable<bool> changes;
+    for (const ButtonType button : buttons) {
+        for (const TargetHandType hand : {TargetHandType::Left, TargetHandType::Right}) {
+            changes = changes.Merge(ButtonStatus(hand, button).ReactiveActive().SkipCurrent());
+        }
+    }
+    return changes
         .Changes()  // of two releases without a press between them, only the first counts
         .Where([](bool isPressed) { return !isPressed; })
         .AsUnit();

@@ -21,9 +21,10 @@ public:
     UInput::ButtonStatusContainer& ButtonStatus(ButtonType button) { return ButtonStatus(TargetHandType::Any, button); }
     UInput::ButtonStatusContainer& ButtonStatus(TargetHandType handType, ButtonType button);
 
-    /// Emits each time a hand releases the button, even while the other hand still holds it. Whoever presses with both
-    /// hands at once, and opens one after the other, has clicked once.
-    Host::Observable<Host::Unit> ReleasedByEitherHandAsObservable(ButtonType button);
+    /// Emits each time a hand releases one of the buttons, even while the other hand still holds it. Whoever presses
+    /// with both hands at once, and opens one after the other, has clicked once. So has he who presses A, which is both
+    /// `Trigger` and `Decide`.
+    Host::Observable<Host::Unit> ReleasedByEitherHandAsObservable(std::initializer_list<ButtonType> buttons);
 
     /// The frame in which a hand last pressed one of the buttons by which the player goes on, and -1 before the first.
     std::int64_t FrameOfClick();

@@ -25,11 +25,6 @@ constexpr float TIME_SKIP = 0.5f;  // seconds for which the skip button has to b
 constexpr int PRIORITY_INT_DEFAULT = 1;   // the permission that the story's sequence gives
 constexpr int PRIORITY_INT_SEQUENCE = 2;  // the permission that a command gives
 
-/// Each release of the button by either hand while the story is in view.
-Host::Observable<Host::Unit> ReleasedInGame(ButtonType button) {
-    return WhereViewInGameCompletely(TakeWhileVelin(VelinManager::Inputs()->ReleasedByEitherHandAsObservable(button)));
-}
-
 }  // namespace
 
 void SequenceController::OnVelinStart() {
@@ -60,8 +55,9 @@ void SequenceController::SubscribeGeneral() {
 }
 
 void SequenceController::SubscribeMainProgress() {
-    ReleasedInGame(ButtonType::Trigger)
-        .Merge(ReleasedInGame(ButtonType::Decide))
+    const auto clicks =
+        VelinManager::Inputs()->ReleasedByEitherHandAsObservable({ButtonType::Trigger, ButtonType::Decide});
+    WhereViewInGameCompletely(TakeWhileVelin(clicks))
         .Where([this] { return IsNormalPlaying() && !m_isNextButtonLocked; })
         .Subscribe([this] { OnNextButtonPressed(); })
         .AddTo(this);

@@ -214,7 +214,7 @@ Host::Task<> EntityTempExamine::ProcessTextAsync(Host::CancellationToken token) 
         co_await Host::NextFrame(token);
     }
     co_await Host::Delay(ReadingSeconds, token);
-    const auto releases = VelinManager::Inputs()->ReleasedByEitherHandAsObservable(UInput::ButtonType::Trigger);
+    const auto releases = VelinManager::Inputs()->ReleasedByEitherHandAsObservable({UInput::ButtonType::Trigger});
     co_await VelinEventHelper::WhereViewInGameCompletely(releases).FirstAsync(token);
     co_await Host::NextFrame(token);
 }

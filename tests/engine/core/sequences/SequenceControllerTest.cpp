@@ -356,15 +356,21 @@ TEST(SequenceController, ConfirmsTextsThatCanBeRead) {
     const auto text = std::make_shared<Text>();
     Neighbours::Enter<ITextMessageController>(text);
     Neighbours::Enter<IScenarioTextWindows>(text);
-    const auto release = [] {
-        VelinManager::Inputs()->SetButtonActive(UInput::TargetHandType::Any, UInput::ButtonType::Decide, true);
-        VelinManager::Inputs()->SetButtonActive(UInput::TargetHandType::Any, UInput::ButtonType::Decide, false);
+    const auto release = [] {  // the right controller's A, which is both buttons
+        for (const bool isDown : {true, false}) {
+            for (const auto button : {UInput::ButtonType::Trigger, UInput::ButtonType::Decide}) {
+                VelinManager::Inputs()->SetButtonActive(UInput::TargetHandType::Right, button, isDown);
+            }
+        }
     };
     const auto playing = Controller()->PlaySequenceAsync(Script("hang").Load(engine));
     release();
     EXPECT_EQ(text->confirmed, 0);  // it was still appearing
     release();
     EXPECT_EQ(text->confirmed, 1);
+    Controller()->SetPlayerForwardMode(PlayerForwardType::Auto);
+    release();
+    EXPECT_EQ(text->confirmed, 1);  // it has only left the auto mode
     text->isProhibited = true;
     release();
     text->isProhibited = false;
