@@ -27,10 +27,12 @@ namespace {
 using HandType = VRDefine::HandType;
 using Buttons = VRDefine::Buttons;
 
+using Controls = std::vector<HandControl>;
+
 /// Any one of the controls does.
 struct ButtonControls {
-    std::vector<HandControl> left;
-    std::vector<HandControl> right;
+    Controls left;
+    Controls right;
     bool isForBoth = true;  // whether one can ask about both hands at once
 };
 
@@ -61,21 +63,35 @@ const ButtonControls& ControlsOf(Buttons button) {
     return found == all.end() ? none : found->second;
 }
 
-using Question = bool (*)(Host::Hand, HandControl);
+using Question = bool (*)(Host::Hand, const Controls&);
+
+template <bool (*Test)(Host::Hand, HandControl)>
+bool Any(Host::Hand hand, const Controls& controls) {
+    return std::ranges::any_of(controls, [&](HandControl control) { return Test(hand, control); });
+}
+
+bool WasHeld(Host::Hand hand, HandControl control) {
+    return Headset::IsHeld(hand, control) ? !Headset::WentDown(hand, control) : Headset::WentUp(hand, control);
+}
+
+// A button stays held while he presses or releases a second one of its controls.
+bool WentDown(Host::Hand hand, const Controls& controls) {
+    return Any<Headset::IsHeld>(hand, controls) && !Any<WasHeld>(hand, controls);
+}
+bool WentUp(Host::Hand hand, const Controls& controls) {
+    return Any<WasHeld>(hand, controls) && !Any<Headset::IsHeld>(hand, controls);
+}
 
 bool Ask(HandType hand, Buttons button, Question question) {
     const ButtonControls& controls = ControlsOf(button);
-    const auto any = [&](Host::Hand side, const std::vector<HandControl>& own) {
-        return std::ranges::any_of(own, [&](HandControl control) { return question(side, control); });
-    };
     switch (hand) {
         case HandType::Left:
-            return any(Host::Hand::Left, controls.left);
+            return question(Host::Hand::Left, controls.left);
         case HandType::Right:
-            return any(Host::Hand::Right, controls.right);
+            return question(Host::Hand::Right, controls.right);
         case HandType::Both:
             return controls.isForBoth &&
-                   (any(Host::Hand::Left, controls.left) || any(Host::Hand::Right, controls.right));
+                   (question(Host::Hand::Left, controls.left) || question(Host::Hand::Right, controls.right));
         default:
             return false;
     }
@@ -179,20 +195,20 @@ void VRPlatformOculus::UnlockAchievement(int id) {
 // ---- Buttons, sticks, fingers ----
 
 bool VRPlatformOculus::GetButton(HandType hand, Buttons button) const {
-    return m_standIn ? m_standIn->GetButton(hand, button) : Ask(hand, button, Headset::IsHeld);
+    return m_standIn ? m_standIn->GetButton(hand, button) : Ask(hand, button, Any<Headset::IsHeld>);
 }
 
 bool VRPlatformOculus::GetButtonPressed(HandType hand, Buttons button) const {
-    return m_standIn ? m_standIn->GetButtonPressed(hand, button) : Ask(hand, button, Headset::WentDown);
+    return m_standIn ? m_standIn->GetButtonPressed(hand, button) : Ask(hand, button, WentDown);
 }
 
 bool VRPlatformOculus::GetButtonReleased(HandType hand, Buttons button) const {
-    return m_standIn ? m_standIn->GetButtonReleased(hand, button) : Ask(hand, button, Headset::WentUp);
+    return m_standIn ? m_standIn->GetButtonReleased(hand, button) : Ask(hand, button, WentUp);
 }
 
 bool VRPlatformOculus::GetTouch(HandType hand, Buttons button) const {
     const bool isFelt = button == Buttons::ThumbGesture || button == Buttons::IndexGesture;
-    return isFelt && Ask(hand, button, Headset::IsTouched);
+    return isFelt && Ask(hand, button, Any<Headset::IsTouched>);
 }
 
 float VRPlatformOculus::GetAxis1D(HandType hand, Buttons button) const {

@@ -68,6 +68,25 @@ TEST_F(HeadsetPlatform, MapsControlsToButtons) {
     EXPECT_EQ(right(HandControl::StickLeft), "MoveLeft | MoveLeft ");
 }
 
+TEST_F(HeadsetPlatform, HoldsAButtonUntilItsLastControlIsReleased) {
+    const auto change = [&] {
+        Frame();
+        return std::string(platform->GetButtonPressed(HandType::Right, Buttons::TriggerAction) ? "down" : "") +
+               (platform->GetButtonReleased(HandType::Right, Buttons::TriggerAction) ? "up" : "");
+    };
+    rig.headset->right.trigger = 1;
+    EXPECT_EQ(change(), "down");
+    rig.headset->right.Press(HandControl::PrimaryButton);
+    EXPECT_EQ(change(), "");
+    rig.headset->left.Press(HandControl::PrimaryButton);
+    EXPECT_EQ(change(), "");
+    EXPECT_TRUE(platform->GetButtonPressed(HandType::Both, Buttons::Decide)) << "each hand has its own";
+    rig.headset->right.Release(HandControl::PrimaryButton);
+    EXPECT_EQ(change(), "");
+    rig.headset->right.trigger = 0;
+    EXPECT_EQ(change(), "up");
+}
+
 TEST_F(HeadsetPlatform, FeelsFingers) {
     rig.headset->left.Touch(HandControl::SecondaryButton);
     rig.headset->left.trigger = 0.4f;
