@@ -1,7 +1,7 @@
 #include "game/menus/settings/SubMenus.h"
 
-#include "engine/player/locomotion/LocomotionController.h"
 #include "host/services/TextBinder.h"
+#include "platform/VRPlatformManager.h"
 
 namespace Fennic::Solvane::SubMenu {
 
@@ -10,7 +10,8 @@ void HelpSubMenu::UpdateMovementModeText(Velin::StickManipulationModeType manipu
     if (manipulationModeType < Hybrid || manipulationModeType > TeleportOnly) {
         throw Host::ArgumentOutOfRangeException("manipulationModeType", std::to_underlying(manipulationModeType));
     }
-    const auto mode = Velin::LocomotionController::EffectiveStickMode(manipulationModeType);
+    // In a headset these texts stand beside the names of the sticks, even while the controllers are switched off.
+    const auto mode = Platform::VRPlatformManager::Instance()->IsVRLoaded() ? manipulationModeType : Hybrid;
     m_leftMovementLocalizedStringEvent->SetReference(mode == TeleportOnly ? m_leftTeleportMovementLocalizedString
                                                                           : m_leftSmoothMovementLocalizedString);
     m_rightMovementLocalizedStringEvent->SetReference(mode == MovementOnly ? m_rightSmoothMovementLocalizedString

@@ -108,6 +108,19 @@ TEST(Options, ChangeTheStyleWithItsPresetOnlyForAYes) {
     EXPECT_EQ(FindNamed("LeftStick/Meaning")->Self()->Get<Host::TextVisual>()->Text(), "Leap to a spot");
 }
 
+TEST(Help, TellsWhatTheSticksDoAlsoWhenTheyWereOffAtFirst) {
+    MenuGame game({}, InHeadset);
+    Config().Locomotion->StickManipulationMode = Velin::StickManipulationModeType::TeleportOnly;
+    auto& headset = *Host::SimulatedHeadset::Current();
+    headset.left.isTracked = headset.right.isTracked = false;
+    game.Play("wait: 6");
+    VelinManager::Instance()->ForceTitle();
+    game.Play("title:");
+    headset.left.isTracked = headset.right.isTracked = true;
+    game.Play("play: title/wake.txt\nclick: ToHelp\nfinds: LeftStick");
+    EXPECT_EQ(FindNamed("LeftStick/Meaning")->Self()->Get<Host::TextVisual>()->Text(), "Leap to a spot");
+}
+
 /// 0 while the vignette is off.
 float StrengthOf(const std::string& vignette) {
     const auto volume = FindNamed(vignette);
