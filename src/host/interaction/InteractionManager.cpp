@@ -85,9 +85,10 @@ void InteractionManager::Take(Interactor& interactor) {
     }
 }
 
-// A release just before a pause is finished in the late step, pause or not.
+// The physics go on in a pause, and so do the steps that keep things in their places, or finish a release.
 void InteractionManager::Process(UpdatePhase phase) {
-    if (IsFirst() && (IsActiveAndEnabled() || phase == UpdatePhase::Late)) {
+    const bool isForPhysics = phase == UpdatePhase::Fixed || phase == UpdatePhase::Late;
+    if (IsFirst() && (IsActiveAndEnabled() || isForPhysics)) {
         All<Interactor>().ForEach([phase](Interactor& interactor) { interactor.ProcessInteractor(phase); });
         All<Interactable>().ForEach([phase](Interactable& interactable) { interactable.ProcessInteractable(phase); });
     }

@@ -63,6 +63,7 @@ public:
     void Stop() {
         SetVelocity({});
         SetAngularVelocity({});
+        m_acceleration = glm::vec3(0);
     }
 
     /// Changes the velocity by this amount, whatever the mass.

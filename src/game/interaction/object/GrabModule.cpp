@@ -3,6 +3,7 @@
 #include "game/interaction/hands/PlayerHands.h"
 #include "host/interaction/Interactable.h"
 #include "host/physics/Body.h"
+#include "host/physics/Queries.h"
 
 namespace Fennic::InteractableObject {
 
@@ -25,9 +26,13 @@ void GrabModule::ProcessInteractable(Host::UpdatePhase phase) {
     CarryMotion::ProcessInteractable(phase);
 }
 
-// A socket leaves the body as it is, so a free one would gather speed for as long as it lies there.
+// A socket leaves the body as it is, so a free one would gather speed for as long as it lies there, and fall out of it
+// in a pause.
 void GrabModule::RestInSocket() const {
     m_Rigidbody->Stop();
+    if (m_Rigidbody->UsesGravity()) {
+        m_Rigidbody->AddAcceleration(-Host::Physics::Gravity);
+    }
 
     // A free body does not obey the moves that are meant for a kinematic one.
     if (m_MovementType == Host::MovementType::Kinematic && !m_Rigidbody->IsKinematic()) {

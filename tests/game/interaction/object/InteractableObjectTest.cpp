@@ -359,7 +359,13 @@ TEST(GrabModule, FollowsHandAndSocketInEachMovementType) {
         rig.Leave();
         rig.Object(type).Rigidbody()->SetUsesGravity(true);
         rig.Wait(2);
+        rig.The<Host::InteractionManager>()->SetEnabled(false);  // a pause, in which a scene loads
+        Host::Subscription load = Host::HoldBodies();
+        rig.Wait(1);
+        load.End();
+        rig.Wait(1);
         EXPECT_LT(glm::distance(rig.Named(type).Position(), Side), 0.01) << type;
+        rig.The<Host::InteractionManager>()->SetEnabled(true);
         rig.Named(type).Self()->SetActive(false);
     }
 }
