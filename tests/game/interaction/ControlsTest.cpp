@@ -272,6 +272,18 @@ TEST(TouchButton, StaysPressedUntilTheLastOfTwoHandsLeaves) {
     }
 }
 
+TEST(TouchButton, ComesOutAgainForTheHandThatStaysBeforeIt) {
+    TouchRig rig;
+    rig.PutHand(Deep(-0.07f), Hand::Left);
+    for (const float depth : {-0.07f, -0.045f, 0.03f}) {
+        rig.PutHand(Deep(depth));
+    }
+    EXPECT_NEAR(rig.Face(), 0.008, 0.0002);
+    rig.PutHand(Deep(0.03f) + glm::vec3(0.3f, 0, 0));
+    rig.Wait(0.2);
+    EXPECT_NEAR(rig.Face(), -0.008, 0.0002);
+}
+
 TEST(TouchButton, IsNotPressedFromBehindWhileTheOtherHandIsBeforeIt) {
     TouchRig rig;
     rig.PutHand(Deep(-0.07f), Hand::Left);

@@ -227,6 +227,9 @@ void CustomDirectInteractable::OnPressExited(const Host::HoverExitArgs& args) {
     m_onPressExited.Publish(args);
     EndPress();
     m_longHold.Cancel();
+    if (IsHovered()) {
+        JumpOut();  // the other hand may still be before it
+    }
 }
 
 void CustomDirectInteractable::OnHoldEntered(const Host::HoverEnterArgs& args) {
