@@ -217,6 +217,9 @@ public:
     /// Takes back all that has happened in the game since it was last loaded or saved.
     void RevertFile();
 
+    /// Emits after `RevertFile`, for what keeps its own view of the switches and variables.
+    Host::Observable<Host::Unit> FileRevertedAsObservable() const { return m_subjectFileReverted; }
+
     /// Replace a record by one that was exported. Without data, they create a new record.
     void ImportGlobalState(const std::optional<Host::Bytes>& data);
     void ImportConfigState(const std::optional<Host::Bytes>& data);
@@ -338,6 +341,7 @@ private:
     Host::Subject<SwitchChange> _subjectFileSwitch;
     Host::Subject<VariableChange> _subjectFileVariable;
     Host::Subject<std::shared_ptr<StateConfig>> m_subjectOnStateConfigLoaded;
+    Host::Subject<Host::Unit> m_subjectFileReverted;
 };
 
 }  // namespace Fennic::Velin

@@ -234,6 +234,7 @@ Host::Task<> VelinStateController::LoadFileAsync(int index) {
 void VelinStateController::RevertFile() {
     if (_currentSaveFileState) {
         ImportFileState(_currentSaveFileState);
+        m_subjectFileReverted.Publish();
     }
 }
 

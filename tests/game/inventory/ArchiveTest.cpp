@@ -127,6 +127,25 @@ TEST(Archive, EachGameShowsItsOwnStatesAndGetsItsEarliestRelease) {
     }
 }
 
+TEST(Archive, AndTheInventoryFollowAGameThatIsReverted) {
+    InfoMenuRig rig;
+    const Host::Task<> saving = States().SaveFileAsync(0, true);
+    rig.RunUntil([&] { return saving.IsDone(); });
+    for (const int index : {FirstPage, SecondPage, Inventory::Wick}) {
+        States().SetFileSwitch(index, true);
+    }
+    Reload(rig);
+    rig.Manager().InitInventoryAsync().Forget();
+    rig.Wait(0.3);
+    EXPECT_EQ(rig.Paper(Log).ArchiveState, CanOpen);
+    EXPECT_EQ(rig.Listed(), "110280");
+
+    States().RevertFile();
+    rig.Wait(0.3);
+    EXPECT_EQ(rig.Paper(Log).ArchiveState, Locked);
+    EXPECT_EQ(rig.Listed(), "");
+}
+
 TEST(Archive, LeavesTheSavedGameAloneWhileAutoSaveIsLocked) {
     InfoMenuRig rig;
     States().SetCurrentSequenceIndex(1102);

@@ -30,13 +30,12 @@ void ArchiveEntryPoint::Dispose() {
 }
 
 void ArchiveEntryPoint::RebuildAtEachGame() {
-    VelinManager::Storyline()
-        ->OnBeforeStartMainProcessAsObservable()
-        .Subscribe([this] {
-            VelinManager::Busy()->ProcessBusyForget(InitializeAsync({}), Velin::BusyPriorityType::MinorRoutine,
-                                                    m_archiveWindow);
-        })
-        .AddTo(m_following);
+    const auto rebuild = [this] {
+        VelinManager::Busy()->ProcessBusyForget(InitializeAsync({}), Velin::BusyPriorityType::MinorRoutine,
+                                                m_archiveWindow);
+    };
+    VelinManager::Storyline()->OnBeforeStartMainProcessAsObservable().Subscribe(rebuild).AddTo(m_following);
+    VelinManager::States()->FileRevertedAsObservable().Subscribe(rebuild).AddTo(m_following);
 }
 
 Host::Task<> ArchiveEntryPoint::InitializeAsync(Host::CancellationToken token) {

@@ -1,5 +1,5 @@
 // Fills the archive's window from the save slot: when the engine is ready, at the start of every game, and after the
-// saves have been deleted. The storyline waits for it.
+// saves have been deleted or the game was reverted. The storyline waits for it.
 #pragma once
 
 #include "game/inventory/archive/ArchiveStores.h"

@@ -34,10 +34,9 @@ void MoveBeside(Host::SceneObject& object, const Host::SceneObject& neighbour) {
 }  // namespace
 
 void InventoryMenuDataManager::OnStarted() {
-    VelinManager::Storyline()
-        ->OnBeforeInitialLoadAsObservable()
-        .Subscribe([this] { InitInventoryAsync().Forget(); })
-        .AddTo(this);
+    const auto rebuild = [this] { InitInventoryAsync().Forget(); };
+    VelinManager::Storyline()->OnBeforeInitialLoadAsObservable().Subscribe(rebuild).AddTo(this);
+    VelinManager::States()->FileRevertedAsObservable().Subscribe(rebuild).AddTo(this);
     std::erase(m_menuObjectControllerList, nullptr);
     for (const Box& box : m_menuObjectControllerList) {
         box->InitCurrentItemGroup();
