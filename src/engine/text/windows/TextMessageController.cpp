@@ -139,7 +139,7 @@ float TextMessageController::TimeToLinger() const {
 }
 
 void TextMessageController::ProcessAutoProgress() {
-    m_timeTextCompleted = IsLinePassingByItself() ? m_timeTextCompleted + Host::Clock::FrameTime() : 0;
+    m_timeTextCompleted = IsLinePassingByItself() ? m_timeTextCompleted + m_playTime.FrameTime() : 0;
     if (m_timeTextCompleted >= TimeToLinger()) {
         m_timeTextCompleted = 0;
         RequestReleaseWaitingForInput();

@@ -6,6 +6,7 @@
 #include "engine/core/contracts/PreloadSet.h"
 #include "engine/text/tables/ParamText.h"
 #include "host/frame/Clock.h"
+#include "host/frame/PlayTime.h"
 
 namespace Fennic::Velin {
 namespace {
@@ -153,7 +154,11 @@ TEST(CommandText, PassesByItselfOnlyWhileNoMenuIsShown) {
     const auto playing = rig.Play({Line(1)});
     rig.Wait(3);
     EXPECT_FALSE(playing.IsDone());
+    Host::Subscription pause = Host::HoldPlayTime();  // begins before the menu can be seen
     VelinManager::Screen()->DisposeSystemSceneLayer(VelinManager::Instance());
+    rig.Wait(3);
+    EXPECT_FALSE(playing.IsDone());
+    pause.End();
     rig.Finish(playing);
 }
 
