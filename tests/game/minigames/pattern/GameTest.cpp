@@ -1,5 +1,6 @@
 #include "engine/entities/VelinObjectController.h"
 #include "engine/player/EntityPlayer.h"
+#include "engine/player/TrackingSpace.h"
 #include "game/inventory/archive/IArchiveDtoManager.h"
 #include "game/minigames/pattern/PatternRig.h"
 #include "host/content/Assets.h"
@@ -141,6 +142,13 @@ TEST(PatternGame, FansTheButtonsOutOfARingAroundThePlayer) {
     for (int other = 1; other < 6; ++other) {
         EXPECT_NEAR(glm::distance(at(0), at(other)), 0.225, 0.076) << "another slot of a ring of 0.15 m";
     }
+    const auto fromHead = [](const Host::Transform& part) {
+        return part.Position() - Velin::TrackingSpace::Head().Position();
+    };
+    EXPECT_LT(Host::Angle(fromHead(*rig.npc->BackPanel()->DynamicDecoration()->Place()),
+                          fromHead(*rig.npc->Processor->Place()->Child("Heart/Glow"))),
+              0.1)
+        << "The panel's ring is round the glowing heart.";
     rig.RunTo(Phase::Answer);
     const glm::vec3 middle(-2, 1.5f, 2);
     EXPECT_LT(glm::distance(rig.npc->Place()->Position(), middle + Host::Axis::Right * 1.5f), 0.03);
