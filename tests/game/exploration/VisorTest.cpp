@@ -4,6 +4,7 @@
 #include "content/Content.h"
 #include "engine/core/hub/VelinEvents.h"
 #include "engine/core/sequences/SequenceController.h"
+#include "engine/text/interface/BaseGameMenuController.h"
 #include "game/exploration/dream/ExtendedDreamTable.h"
 #include "game/exploration/tables/GameDataTables.h"
 #include "game/exploration/visor/AreaNameDisplayer.h"
@@ -235,6 +236,17 @@ TEST(AreaStatus, ChoosesThePanelAndThePinsLookInAndOutOfADive) {
         area->ChangeAreaStatusByMemoryDive(false);
         EXPECT_EQ(area->GetAreaStatus(), each.afterDive);
     }
+}
+
+TEST(AreaName, GoesWhenTheSystemMenuOpens) {
+    VisorRig rig("ShowroomMemory");
+    The<AreaNameDisplayer>()->Display();
+    const auto name = Find("MemoryPanel")->Get<AreaNameChanger>()->AreaNameText();
+    rig.Wait(1.5);
+    EXPECT_EQ(name->GetColor().a, 1);
+    VelinManager::SystemMenuController()->Open();
+    rig.Wait(1);
+    EXPECT_EQ(name->GetColor().a, 0);
 }
 
 template <class Table>

@@ -21,9 +21,11 @@ void AreaNameDisplayer::OnStarted() {
 }
 
 void AreaNameDisplayer::OnFrame() {
-    const auto& infoMenu = Velin::VelinManager::MainMenuController();
-    if (infoMenu && infoMenu->IsOpen()) {
-        _sequence.Kill();
+    using Velin::VelinManager;
+    for (const auto& menu : {VelinManager::MainMenuController(), VelinManager::SystemMenuController()}) {
+        if (menu && menu->IsOpen()) {
+            _sequence.Kill();
+        }
     }
 }
 

@@ -1,6 +1,6 @@
-// Shows the name and status of the current area on the visor for three seconds, or until the info menu opens. Both
-// come from the `ExtendedDreamTable`. A status whose translation is empty is left out. A scene calls it, for instance
-// when it is ready:
+// Shows the name and status of the current area on the visor for three seconds, or until the info menu or the system
+// menu opens. Both come from the `ExtendedDreamTable`. A status whose translation is empty is left out. A scene calls
+// it, for instance when it is ready:
 //
 //     "m_eventOnReady": [ { "to": "Permanent#areaName", "call": "Display" } ]
 #pragma once
