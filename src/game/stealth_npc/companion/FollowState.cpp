@@ -73,8 +73,8 @@ bool FollowState::WantsPat() const {
 }
 
 void FollowState::UpdateMotion() {
-    if (std::exchange(m_forceUpdateAnimation, false) || m_isMoving != m_mover.IsMoving()) {
-        m_isMoving = m_mover.IsMoving();
+    if (std::exchange(m_forceUpdateAnimation, false) || m_isMoving != m_mover.IsWalking()) {
+        m_isMoving = m_mover.IsWalking();
         m_lily.ChangeMotion(m_isMoving ? m_setting.moveMotion : m_setting.idleMotion);
     }
 }

@@ -21,6 +21,7 @@ using Velin::PlayerMath::Flat;
 using Velin::PlayerMath::Heading;
 
 constexpr float RecoveryRadius = 3;  // in metres; how far around the last place to try there may be ground
+constexpr float Sway = 0.05f;        // in metres; she takes no steps for an adjusted target that is no further away
 
 const Velin::DataLocomotionParameter& PlayerSpeeds() {
     return *VelinManager::Locomotion()->CurrentParameter();
@@ -45,6 +46,7 @@ void FollowUpMover::Update() {
     if (Pause::PauseSystem::IsPaused(Pause::PauseCategory::NavMesh)) {
         return;
     }
+    m_isClosingIn = false;
     if (!m_target || m_navAgent->IsPathInvalid()) {
         m_isMoving = false;
         return;
@@ -76,6 +78,7 @@ void FollowUpMover::FollowUpTarget(float distance) {
     }
     const float speed = m_isAdjustTarget ? AdjustingSpeed(distance, cornerDistance) : FollowingSpeed(distance);
     UpdateIsMoving(distance);
+    m_isClosingIn = m_isAdjustTarget && distance > Sway;
     StepTo(m_transform->Position() + forward * std::min(speed * Host::Clock::FrameTime(), cornerDistance));
 }
 

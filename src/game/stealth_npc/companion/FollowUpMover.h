@@ -77,6 +77,9 @@ public:
     /// Whether she walks after the target. On the last stretch to an adjusted target this is already false.
     bool IsMoving() const { return m_isMoving; }
 
+    /// Whether she walks, on that last stretch too.
+    bool IsWalking() const { return m_isMoving || m_isClosingIn; }
+
     /// Moves her for one frame. Without a target or a path to it she stands still. While navigation is paused, nothing
     /// changes.
     void Update();
@@ -118,6 +121,7 @@ private:
     TransformRef m_target;
     bool m_isAdjustTarget = false;
     bool m_isMoving = false;
+    bool m_isClosingIn = false;  // the last update has moved her towards an adjusted target
 };
 
 }  // namespace Fennic::Solvane::Lily

@@ -76,15 +76,12 @@ void GuidanceState::OnPlayerTeleportCompleted(const Host::Ref<Velin::ITeleportTa
 
 // ---- The way there ----
 
-// On the last stretch the mover counts as standing, but she still walks.
 void GuidanceState::Update_Move() {
-    const glm::vec3 before = m_lily.Place()->Position();
     m_mover.Update();
-    const bool isWalking = m_mover.IsMoving() || m_lily.Place()->Position() != before;
     if (!m_mover.IsMoving() && m_mover.ToPathEndDistance() <= m_parameter.arrivalDistance) {
         Arrival();
     } else {
-        Pose(isWalking ? m_parameter.moveMotion : m_parameter.idleMotion);
+        Pose(m_mover.IsWalking() ? m_parameter.moveMotion : m_parameter.idleMotion);
     }
 }
 

@@ -233,10 +233,15 @@ float Swing(CatRig& rig, std::string_view leg) {
 }
 
 TEST(Guidance, WalksTheLastMetreToo) {
-    CatRig rig({.objects = Zone("LookDirection")});
-    rig.PutPlayer({0, 0, 4});
-    rig.RunUntil([&] { return rig.Feet().z >= 9.3f; });
-    EXPECT_GT(Swing(rig, "ForelegL"), 30);
+    for (const bool hasAskedForAPat : {false, true}) {
+        CatRig rig({.objects = Zone("LookDirection")});
+        if (hasAskedForAPat) {
+            rig.Cat().ChangeWaitPattedState();
+        }
+        rig.PutPlayer({0, 0, 4});
+        rig.RunUntil([&] { return rig.Feet().z >= 9.3f; });
+        EXPECT_GT(Swing(rig, "ForelegL"), 30) << hasAskedForAPat;
+    }
 }
 
 TEST(Guidance, HaltsDuringASequenceAndGoesOnInHerOwnPose) {
