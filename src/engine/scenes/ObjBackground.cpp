@@ -64,8 +64,8 @@ void ObjBackground::InitializeBackground(bool force) {
 
 void ObjBackground::SetBackgroundActiveWithoutScene(bool flag) {
     SetIsObjectActive(flag);
+    ForceRecalculateObjectActive();  // the scene may have switched it off, and no frame shall show two backgrounds
     if (flag) {
-        ForceRecalculateObjectActive();  // the scene may have switched it off
         SetupCameraPlane();
     }
 }

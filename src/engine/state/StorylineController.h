@@ -179,6 +179,7 @@ private:
     Host::Task<> AutoSaveAsync(Token token);
     Host::Task<> WaitWhileInMenu(Token token) const;
     BusyPriorityType StageLevel() const;
+    Host::Task<> WhileBusyAsync(Host::Task<> task, const Host::Identity& owner) const;
     void PlacePlayer() const;
     void AnnounceCompleted(int result);
     void AnnounceCancelled();

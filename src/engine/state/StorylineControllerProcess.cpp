@@ -41,10 +41,6 @@ Host::Task<> WaitForSequenceBeforeAsync(Host::CancellationToken token) {
     return CommandUtility::WaitWhileAsync(isPlaying, std::move(token));
 }
 
-Host::Task<> WhileBusyAsync(Host::Task<> task, const Host::Identity& owner) {
-    return VelinManager::Busy()->ProcessBusyAsync(std::move(task), BusyPriorityType::MinorRoutine, owner);
-}
-
 }  // namespace
 
 Host::Task<> StorylineController::InternalMainProcessAsync(Token token) {
@@ -154,13 +150,13 @@ Host::Task<> StorylineController::PreProcessSequenceAsync(std::shared_ptr<Preloa
         co_await Neighbours::Need<IPreloadController>().RequestPreloadAsync(token);
         m_obAfterAdvSequencePreloads.Publish();
     }
-    m_isSkipPreload = false;
     m_isFirstLoaded = true;
     m_isNodeLoading = false;
     m_obBeforeAdvSequence.Publish();
     co_await WaitForOthersAsync(token);
     VelinManager::Instance()->RequestCleanUp();
     co_await WhileBusyAsync(Host::Frames(FramesForCleanUp, token), this);
+    m_isSkipPreload = false;
 }
 
 Host::Task<> StorylineController::LoadScenesOfSequenceAsync(Token token) {
@@ -325,6 +321,12 @@ Host::Task<> StorylineController::WaitWhileInMenu(Token token) const {
 /// The picture stays visible when the next node goes on in the same scenes.
 BusyPriorityType StorylineController::StageLevel() const {
     return m_isSkipPreload ? BusyPriorityType::NoBlackout : BusyPriorityType::BaseRoutine;
+}
+
+/// Keeps the engine busy during one step of a stage. The step hides the picture only if the stage does.
+Host::Task<> StorylineController::WhileBusyAsync(Host::Task<> task, const Host::Identity& owner) const {
+    const auto level = m_isSkipPreload ? BusyPriorityType::NoBlackout : BusyPriorityType::MinorRoutine;
+    return VelinManager::Busy()->ProcessBusyAsync(std::move(task), level, owner);
 }
 
 void StorylineController::AnnounceCompleted(int result) {

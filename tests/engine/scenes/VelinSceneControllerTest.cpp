@@ -200,6 +200,7 @@ TEST(SceneController, ABackgroundIsShownWhenItsSceneBecomesCurrentLater) {
     rig.Finish(rig.Scenes().LoadAndUnloadScenesAsync({"Day", "Night"}, 0, {}));
     for (const bool isNight : {true, false, true}) {
         rig.Scenes().SetActiveScene(isNight ? "Night" : "Day");
+        EXPECT_NE(IsShown("SceneryDay"), IsShown("SceneryNight"));
         rig.world.Run(3);
         EXPECT_TRUE(IsShown("SceneryDay") != isNight && IsShown("BoatDay") != isNight) << isNight;
         EXPECT_TRUE(IsShown("SceneryNight") == isNight && IsShown("BoatNight") == isNight) << isNight;

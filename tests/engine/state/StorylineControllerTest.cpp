@@ -7,7 +7,9 @@
 #include "engine/core/sequences/SequenceController.h"
 #include "engine/state/StateStoryline.h"
 #include "engine/state/VelinStateController.h"
+#include "platform/CameraStateController.h"
 #include "platform/SlowDisk.h"
+#include "platform/VRPlatformManager.h"
 
 #include <gtest/gtest.h>
 
@@ -203,6 +205,14 @@ TEST_P(StorylineTest, PutsThePlayerInHisPlace) {
     m_story.StartStoryline(7);
     EXPECT_TRUE(m_engine.WaitFor([&] { return m_stage->SceneName() == "Room"; }));
     EXPECT_EQ(m_stage->reserved->SpawnIndex, 3);
+}
+
+TEST_P(StorylineTest, GoesOnBeforeThePlayersEyesInTheSameScenes) {
+    m_story.StartStoryline(1);
+    EXPECT_TRUE(m_engine.WaitFor([&] { return m_events.contains("1 gives 0"); }));
+    const auto isOver = [this] { return m_events.contains("2 gives 0"); };
+    m_engine.WaitFor([&] { return isOver() || Platform::VRPlatformManager::CameraState()->IsWorldHidden(); });
+    EXPECT_TRUE(isOver()) << "The picture went black after: " << m_events;
 }
 
 TEST_P(StorylineTest, HearsOfTheEndOnlyOnceANodeIsLoaded) {
