@@ -56,7 +56,8 @@ void BaseAddonRendererParticleFadeComponent::OnEnter(bool autoSwapMaterialMode) 
     if (!m_fadeData || !m_RootBone) {
         return;
     }
-    SetDissolve(0);  // the last fade may have left nothing of the body
+    SetDissolve(0);  // the last fade may have left nothing of the body, or its light on it
+    SetAddColor(ColorDefine::Black);
     try {
         m_PointCacheGenerator = std::make_unique<PointCacheGenerator>(m_RootBone, m_fadeData->GetPointCacheAsset(),
                                                                       m_fadeData->PointCacheGenShader());

@@ -281,6 +281,10 @@ TEST(ParticleFade, LeavesNothingBehindWhenItIsCutShort) {
             EXPECT_FALSE(effect || points || material->IsKeywordOn(Dissolving));
             EXPECT_EQ(material->GetFloat("_DisolveParam"), dissolved);
             EXPECT_TRUE(isDestroyed || figure.look->Entity()->LocalAlpha() == 1);
+            if (!isDestroyed) {
+                figure.look->ChangeComponent(mode);
+                EXPECT_EQ(material->GetColor("_ParticleFadeAddColor").g, 0) << "the next fade begins without its light";
+            }
             EXPECT_TRUE(figure.log.empty());
         }
     }
