@@ -36,14 +36,12 @@ void BaseVelinObject::OnVelinReady() {
 
 // The shared stream goes on while the scene object is inactive, which is how it comes back.
 void BaseVelinObject::LateStart() {
-    Host::EveryUpdate()
-        .Subscribe([this] {
-            if (m_appliedFlag != TargetFlagObjectActive()) {
-                ForceRecalculateObjectActive();
-            }
-        })
-        .AddTo(this);
-    if (!m_appliedFlag) {  // otherwise its scene may have switched it off since
+    Host::EveryUpdate().Subscribe([this] { RecalculateObjectActive(); }).AddTo(this);
+    RecalculateObjectActive();
+}
+
+void BaseVelinObject::RecalculateObjectActive() {
+    if (m_appliedFlag != TargetFlagObjectActive()) {
         ForceRecalculateObjectActive();
     }
 }

@@ -49,7 +49,10 @@ public:
     /// next change.
     bool TargetFlagObjectActive() const { return !m_isSleep && m_isObjectActive && TargetFlagObjectActiveOverride(); }
 
-    /// Applies `TargetFlagObjectActive()` immediately.
+    /// Applies `TargetFlagObjectActive()` immediately if it has changed since it was applied last.
+    void RecalculateObjectActive();
+
+    /// Applies `TargetFlagObjectActive()` immediately, even if other code has switched the scene object since.
     void ForceRecalculateObjectActive();
 
     // ---- Reset and disposal ----

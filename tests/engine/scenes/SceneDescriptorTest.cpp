@@ -110,10 +110,14 @@ TEST(SceneDescriptor, AnInactiveSceneShowsNothingInAnyFrame) {
     Find("Offset")->SetActive(false);  // by the scene that was active before
     descriptor->RegisterObjectToChangeActiveOnEnable(Find("Offset"));
     EXPECT_TRUE(IsShown("Offset"));
+    Find("Vase (Spot)")->SetActive(false);  // by a sequence
     descriptor->SetSceneDescriptorActive(false, false, true, false);
     rig.world.Run(2);
     EXPECT_EQ(shown(), "Crate, ");
     EXPECT_FALSE(IsShown("Offset"));
+    descriptor->SetSceneDescriptorActive(true, false, true, false);
+    rig.world.Run(2);
+    EXPECT_EQ(shown(), "Sequence, Loader, Stall, Crate, ") << "what was off before stays off";
 }
 
 TEST(SceneDescriptor, UnloadingAtAnyFrameOfTheStartUpLeavesNothingBehind) {

@@ -108,7 +108,7 @@ void BaseSceneDescriptor::SwitchOff(const ObjectRef& root) {
         return;
     }
     if (const auto scripted = root->Get<BaseVelinObject>(); scripted && scripted->IsInitialized()) {
-        scripted->ForceRecalculateObjectActive();  // what it has asked for until now does not count later
+        scripted->RecalculateObjectActive();  // what it has asked for until now does not count later
     }
     if (root->IsActiveSelf()) {
         m_objectsLastActive.push_back(root);
