@@ -11,11 +11,10 @@ namespace Fennic::Velin {
 Host::Task<> CommandCharacterChangeMaterial::PlayAsync(SequenceProcessor& processor, Host::CancellationToken) {
     const bool glitches = RenderMode == ObjectRenderMode::Holo || RenderMode == ObjectRenderMode::DitherOutlineGlitch;
     for (const auto& look : GetTargetedAddons<BaseEntityAddonRenderer>(processor)) {
-        if (auto* const holo =
-                glitches ? look->GetRendererComponent<AddonRendererHoloComponent>(RenderMode) : nullptr) {
-            holo->SetupGlitchMode(GlitchMode);
-        }
         look->ChangeComponent(RenderMode);
+        if (glitches && look->CurrentComponentType() == RenderMode) {  // the addon may not offer the mode
+            look->GetRendererComponent<AddonRendererHoloComponent>(RenderMode)->SetupGlitchMode(GlitchMode);
+        }
     }
     return {};
 }

@@ -162,6 +162,15 @@ TEST(AddonCommands, AGlitchChangeEndsAtTheFirstEntityWithoutRenderers) {
     EXPECT_FALSE(IsGlitching(hologram));
 }
 
+TEST(AddonCommands, ALookThatOneTargetLacksIsGivenToTheNext) {
+    CommandRig rig(Assets());
+    const auto changing = rig.Prop(LookInMode(R"("Dither"}, {"ComponentType": "Holo", "Data": "Holo")"));
+    const std::string command = R"("RenderMode": "Holo", "GlitchMode": "Constant")";
+    rig.Finish(rig.Play({On("CommandCharacterChangeMaterial", {0, 1}, command)}, {rig.Prop(Look()), changing}));
+    EXPECT_EQ(changing->Get<BaseEntityAddonRenderer>()->CurrentComponentType(), ObjectRenderMode::Holo);
+    EXPECT_TRUE(IsGlitching(changing));
+}
+
 TEST(MaterialCommands, FadesAndTweensKeepTheirTimeAndEndWithTheirEntity) {
     CommandRig rig;
     const auto prop = rig.Prop(Look());
