@@ -105,7 +105,8 @@ float CommandLookToTargetCharacter::CalculateLookDegree(const BaseEntity& entity
 }
 
 Host::Task<> CommandLookToTargetCharacter::PlayAsync(SequenceProcessor& processor, Host::CancellationToken token) {
-    co_await UntilInPlaceAsync(processor, AnyTarget ? DestinationEntity : ParamEntityTarget::InvalidTarget, token);
+    co_await UntilInPlaceAsync(processor, AnyTarget ? DestinationEntity : ParamEntityTarget{EntityTargetType::Player},
+                               token);
     for (const auto& entity : GetTargetedEntities(processor)) {
         const auto target = AnyTarget ? ParamEntityTargetHelper::FindTransform(DestinationEntity, &processor) : nullptr;
         const float degree = CalculateLookDegree(*entity, target);

@@ -206,6 +206,18 @@ TEST(CharacterCommands, ADestinationThatIsNotLoadedStopsNobody) {
     EXPECT_LT(prop->Forward().z, -0.99f) << "it faces the player";
 }
 
+TEST(CharacterCommands, ATurnToThePlayerCountsFromWhereHeIsAboutToBe) {
+    CommandRig rig;
+    const auto prop = rig.Prop();
+    rig.Finish(rig.Play({Command("CommandEntityTransform", R"("m_serializeVersion": 1, "IsDither": true,
+                             "TargetEntities": [{"Type": "Player"}], "DestinationEntity": {"Type": "World"},
+                             "DestinationCoodinate": {"Coordinate": [5, 0, 0]})"),
+                         On("CommandLookToTargetCharacter", {0})},
+                        {prop}));
+    rig.Wait(1);
+    EXPECT_GT(prop->Place()->Forward().x, 0.99f);
+}
+
 TEST(CharacterCommands, AGazeWithoutAGoalStopsNobody) {
     CharacterRig rig;
     const auto person = rig.Spawn().entity->Place();
