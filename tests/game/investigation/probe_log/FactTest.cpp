@@ -161,13 +161,19 @@ TEST(Facts, AdviceComesAlsoAfterARefusedFindWasLetGoOnTheMap) {
 }
 
 TEST(Facts, NoSubjectIsOpenedWhileEitherHandHoldsAFind) {
-    ProbeLogRig rig;
+    // Without the shard's message the menu stays open.
+    ProbeLogRig rig({{"probe_log/messages/messages.json", "110380", "none"}});
     rig.OpenAt("moon", "moon");
     rig.Take(Fur, Host::Hand::Left);
-    rig.Take(Shard);
-    rig.LetGo();
-    rig.PutHand(rig.Named("Subject-lamp").Position(), Host::Hand::Left);
-    EXPECT_EQ(rig.Selected(), "moon");
+    for (const double seconds : {0.0, 2.5}) {  // he lets the shard go, and then combines it
+        rig.Take(Shard);
+        rig.HoldAt("lamp", seconds);
+        rig.LetGo();
+        EXPECT_EQ(rig.IsOn(ShardFits), seconds > 0);
+        rig.PutHand(rig.Named("Subject-lamp").Position(), Host::Hand::Left);
+        EXPECT_EQ(rig.Selected(), "moon") << seconds;
+        rig.PutHand(rig.Away, Host::Hand::Left);
+    }
 
     rig.Play("let go: left");
     rig.PutHand(rig.Away, Host::Hand::Left);

@@ -8,6 +8,7 @@
 #include "game/investigation/probe_log/diagram/DiagramLine.h"
 #include "game/investigation/probe_log/diagram/SubjectState.h"
 #include "game/investigation/probe_log/facts/FactItemDetector.h"
+#include "game/investigation/probe_log/facts/FactItemInteractable.h"
 #include "game/investigation/probe_log/popup/PopupHands.h"
 #include "game/investigation/probe_log/popup/PopupIcon.h"
 #include "game/investigation/probe_log/popup/PopupIconMover.h"
@@ -282,7 +283,9 @@ Host::Task<> ObjSubjectPopup::ShowNewFactAsync() {
 void ObjSubjectPopup::EndFactUpdate() {
     if (const std::optional<std::string> factItemId = std::exchange(m_newFactId, std::nullopt)) {
         m_factUpdate.Cancel();
-        ExitFactItemMode();
+        if (FactItemInteractable::InHands().empty()) {
+            ExitFactItemMode();
+        }
         m_factUpdated.Publish(*factItemId);
     }
 }
