@@ -16,7 +16,9 @@
 #include "game/exploration/dream/ExtendedDreamSystem.h"
 #include "game/exploration/dream/ExtendedDreamTable.h"
 #include "game/memory_room/travel/MemoryRoomTransitioner.h"
+#include "host/picture/Camera.h"
 #include "host/picture/materials/ShaderValues.h"
+#include "platform/VRPlatformManager.h"
 
 namespace Fennic::Solvane::Visor {
 namespace {
@@ -197,6 +199,17 @@ TEST(Dream, GoesInAndOutTwiceWithOneLoadAndKeepsThePlayersPlace) {
     rig.Expect(false);
     EXPECT_LT(glm::distance(rig.Feet(), Inside), 0.1f);
     EXPECT_EQ(rig.errors, "");
+}
+
+TEST(Dream, EachWorldHasItsOwnSkyAtEveryVisit) {
+    const std::string scenes = R"("m_scenesToAdd")";
+    const std::string sky = R"("m_camereViewParameter": {"m_isOverrideCameraClearColor": true, "m_cameraClearColor": )";
+    DreamRig rig({{"showroom/visor/ShowroomVisor.json", scenes, sky + R"("#FF0000"}, )" + scenes},
+                  {"showroom/visor/ShowroomOffice.json", scenes, sky + R"("#00FF00"}, )" + scenes}});
+    for (const char* const colour : {"#FF0000", "#00FF00", "#FF0000", "#00FF00"}) {
+        EXPECT_EQ(Platform::VRPlatformManager::Instance()->EyeCamera()->ClearColor(), Host::Color::FromText(colour));
+        rig.Toggle();
+    }
 }
 
 TEST(Dream, SharesItsSphereWithTheStoryAndTheLaterOfTheTwoCounts) {

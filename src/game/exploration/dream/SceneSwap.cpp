@@ -8,6 +8,7 @@
 
 #include <algorithm>
 #include <array>
+#include <ranges>
 
 namespace Fennic::Solvane::Visor::SceneSwap {
 namespace {
@@ -32,8 +33,9 @@ std::shared_ptr<Velin::ManagedScene> Require(const std::string& name) {
     return scene;
 }
 
+/// The event scene comes last, so that its sky and clip planes count over those of its background, as after any load.
 void Switch(const Pair& pair, bool isOn) {
-    for (const std::string& name : pair) {
+    for (const std::string& name : pair | std::views::reverse) {
         if (const auto scene = VelinManager::Scenes()->GetManagedScene(name); scene && scene->Descriptor()) {
             scene->Descriptor()->SetSceneDescriptorActive(isOn, true, true, false);
         }
@@ -42,7 +44,7 @@ void Switch(const Pair& pair, bool isOn) {
 
 /// Loads the twin's event scene, whose descriptor adds the background. The player stays as he stands and looks.
 Host::Task<> LoadTwinAsync(std::string name, Host::CancellationToken token) {
-    co_await VelinManager::Scenes()->LoadSceneAsync(name, false, {true, false, false});
+    co_await VelinManager::Scenes()->LoadSceneAsync(name, false, {true, true, false});
     token.ThrowIfCancelled();
     const auto descriptor = Require(name)->Descriptor();
     if (!descriptor || !co_await descriptor->WaitLoadCompletedAsync(token)) {
