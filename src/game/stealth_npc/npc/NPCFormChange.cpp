@@ -237,10 +237,10 @@ Host::Task<> NPCFormChange::RequestStyleChangeToTalking(Token token) {
 
 Host::Task<> NPCFormChange::RequestStyleChangeToIdle(Token token) {
     const auto cancellation = Host::CancellationSource::Linked(token, Lifetime());
-    if (co_await WaitForFigureAsync(cancellation.Token())) {
-        if (!m_hasEscaped) {
-            co_await m_idlePropState.Show(PoseFade, token);
-        }
+    const bool isFigure = co_await WaitForFigureAsync(cancellation.Token());
+    // When he has escaped during the talk, the talking figure is gone already, and the idle one must not come.
+    if (isFigure && m_talkingPropState.State() == PropRendererState::FadeState::Show) {
+        co_await m_idlePropState.Show(PoseFade, token);
         co_await m_talkingPropState.Hide(PoseFade, token);
     }
 }
@@ -264,7 +264,6 @@ void NPCFormChange::TurnTalkingPropToPlayer() {
 Host::Task<> NPCFormChange::RequestStyleChangeToEscape(Token token) {
     const auto cancellation = Host::CancellationSource::Linked(token, Lifetime());
     const auto setFishAlpha = [this](float alpha) { SetMaterialAlpha(*EscapeFishRenderer->OwnMaterial(), alpha); };
-    m_hasEscaped = true;
     PlayIfSet(EscapeSound1);
     m_talkingPropState.Hide(PoseFade, token).Forget();
     m_idlePropState.Hide(PoseFade, token).Forget();

@@ -134,7 +134,6 @@ private:
     MaterialType m_reqestedMaterialType = MaterialType::Normal;
     bool m_humanChanging = false;     // a change of form is switching the props
     bool m_toTalkRequesting = false;  // the talking figure is on its way, so the idle one need not show
-    bool m_hasEscaped = false;
 };
 
 }  // namespace Fennic::Solvane::NPC

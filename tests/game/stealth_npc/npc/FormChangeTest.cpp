@@ -64,6 +64,25 @@ TEST(FormChange, FallsAsleepWhenTheTalkIsOverAndFleesAsOneFish) {
     EXPECT_EQ(rig.Shown("Anna"), "");
 }
 
+TEST(FormChange, ReturnsFromAnEscapeAsAFishAndNotWhenATalkEnds) {
+    TownRig rig(Person("Anna"));
+    const auto talk = rig.The<NPCTalkProcessor>();
+    for (const bool flees : {true, false}) {
+        rig.StandAt(2);
+        talk->RequestTalk();
+        rig.Wait(1.5);
+        if (flees) {
+            rig.The<NPCFormChange>()->RequestEscape();
+            rig.Wait(1);
+        }
+        talk->RequestEndTalk();
+        rig.Wait(2);
+        EXPECT_EQ(rig.Shown("Anna"), flees ? "" : "Idle");
+        rig.StandAt(6);
+        EXPECT_EQ(rig.Shown("Anna"), "Awake");
+    }
+}
+
 TEST(FormChange, NeverShowsBothFormsHoweverThePlayerComesAndGoes) {
     TownRig rig(Person("Anna"));
     const auto& player = Velin::VelinManager::Objects()->Player();
