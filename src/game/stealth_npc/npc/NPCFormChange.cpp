@@ -68,16 +68,12 @@ PropRendererState& NPCFormChange::OtherFish() {
 
 void NPCFormChange::UpdateMaterial() {
     const MaterialType type = m_reqestedMaterialType;
-    if (type == m_currentMaterialType || !m_idlePropState.IsSetUp()) {
-        return;
-    }
     const Host::Ref<Host::Material> material = type == MaterialType::Normal     ? NormalMaterial
                                                : type == MaterialType::Bug      ? BugMaterial
                                                : type == MaterialType::AROffice ? AROfficeMaterial
                                                                                 : nullptr;
-    if (material && m_idlePropState.SetMaterial(type, material) && m_talkingPropState.SetMaterial(type, material)) {
-        m_currentMaterialType = type;
-    }
+    m_idlePropState.SetMaterial(type, material);
+    m_talkingPropState.SetMaterial(type, material);
 }
 
 void NPCFormChange::UpdateFishPosition() {

@@ -130,7 +130,6 @@ private:
     Host::Task<> m_curentTask;  // the last change of form that was asked for
     FormChangeType m_formChangeType = FormChangeType::Normal;
     FormChangeType m_switchedType = FormChangeType::Normal;  // the one for which the two parents are switched
-    MaterialType m_currentMaterialType = MaterialType::Normal;
     MaterialType m_reqestedMaterialType = MaterialType::Normal;
     bool m_humanChanging = false;     // a change of form is switching the props
     bool m_toTalkRequesting = false;  // the talking figure is on its way, so the idle one need not show

@@ -165,12 +165,9 @@ bool PropRendererState::CheckSpawned() const {
 
 // ---- Figures ----
 
-bool PropRendererState::SetMaterial(MaterialType type, const Host::Ref<Host::Material>& material) {
-    if (type == m_materialType) {
-        return true;
-    }
-    if (!m_renderer || !material) {
-        return false;
+void PropRendererState::SetMaterial(MaterialType type, const Host::Ref<Host::Material>& material) {
+    if (type == m_materialType || !m_renderer || !material) {
+        return;
     }
     const Host::Ref<Host::Material> copy = m_renderer->RegisterMaterial(material);
     for (const auto& visual : m_renderer->TargetRenderers()) {
@@ -181,7 +178,6 @@ bool PropRendererState::SetMaterial(MaterialType type, const Host::Ref<Host::Mat
         }
     }
     m_materialType = type;
-    return true;
 }
 
 const Host::Ref<Host::Transform>& PropRendererState::FindFishOrigin() {

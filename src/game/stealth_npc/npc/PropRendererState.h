@@ -84,8 +84,9 @@ public:
 
     // ---- Figures ----
 
-    /// Gives the figure's body its own copy of `material`. Returns false while the prop or the material is missing.
-    bool SetMaterial(MaterialType type, const Host::Ref<Host::Material>& material);
+    /// Gives the figure's body its own copy of `material`, once for each type. Does nothing while the prop or the
+    /// material is missing.
+    void SetMaterial(MaterialType type, const Host::Ref<Host::Material>& material);
 
     /// Where the fish sits in the figure: its child "FishOrigin", or else its bone "spine_02.x". Empty without either.
     const Host::Ref<Host::Transform>& FindFishOrigin();

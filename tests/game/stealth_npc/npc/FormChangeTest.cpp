@@ -159,6 +159,11 @@ TEST(FormChange, IsNotHeldUpByAMissingPropOrAnAnimatorThatIsOff) {
     rig.Wait(1);
     EXPECT_EQ(rig.Heard(), "onTalk");
     EXPECT_EQ(rig.Shown("Anna"), "Idle");
+    for (const MaterialType type : {MaterialType::Bug, MaterialType::Normal}) {
+        rig.The<NPCFormChange>()->RequestMaterialChange(type);
+        rig.Frames(1);
+    }
+    EXPECT_EQ(rig.Below<Host::SkinVisual>("Anna")->SharedMaterial()->ObjectName(), "Mt_Mob");
 }
 
 TEST(PropFade, LastsAsLongAsItsStateAndNoTimeWhenThatHasNoLength) {
