@@ -152,8 +152,9 @@ void FollowerLily::OnWakeEntityChara() {
 
 // ---- Following and guiding ----
 
+// A sequence names the player by the root of his body. She is his companion only while she follows his standpoint.
 void FollowerLily::SetFollowTarget(const Host::Ref<Host::Transform>& target) {
-    Mover().SetTarget(target);
+    Mover().SetTarget(target == Story::Player().Place() ? PlayersPlace() : target);
 }
 
 void FollowerLily::SetIsAdjustTarget(bool isAdjustTarget) {

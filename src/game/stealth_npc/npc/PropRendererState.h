@@ -84,8 +84,8 @@ public:
 
     // ---- Figures ----
 
-    /// Gives the figure's body its own copy of `material`, once for each type. Does nothing while the prop or the
-    /// material is missing.
+    /// Gives the figure's body its own copy of `material`. Does nothing when it wears that type already, or while the
+    /// prop or the material is missing.
     void SetMaterial(MaterialType type, const Host::Ref<Host::Material>& material);
 
     /// Where the fish sits in the figure: its child "FishOrigin", or else its bone "spine_02.x". Empty without either.

@@ -99,6 +99,9 @@ TEST(Companion, StandsWhenHerTargetIsDestroyedOnTheWay) {
     Host::Destroy(rig.Named("Mouse").Self());
     rig.Frames(2);
     EXPECT_TRUE(rig.Cat().IsEnabledTalkUI());
+
+    rig.Cat().SetFollowTarget(Story::Player().Place());
+    EXPECT_TRUE(rig.Cat().IsPlayerFollowing());
 }
 
 TEST(Companion, WithoutAWalkerRefusesATarget) {
