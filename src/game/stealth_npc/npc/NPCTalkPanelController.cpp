@@ -56,7 +56,6 @@ bool IsCompanionOccupied() {
 
 void NPCTalkPanelController::OnCreated() {
     m_defaultMask = m_interactable->GetInteractionLayers();
-    m_touchArea = m_interactable->Self()->Get<Host::Collider>();
     IndicaterTalkable = true;
     ResetIndicator();
 }
@@ -128,13 +127,15 @@ bool NPCTalkPanelController::HasLetGo() const {
     const std::array hands{hub.LeftHandGrabInteractor(), hub.RightHandGrabInteractor()};
     const auto isInside = [this](const Host::Ref<Host::Interactor>& hand) {
         const glm::vec3 place = hand->Place()->Position();
-        return glm::distance(m_touchArea->ClosestPoint(place), place) <= Fingertip;
+        return std::ranges::any_of(m_interactable->Colliders(), [&](const Host::Ref<Host::Collider>& area) {
+            return glm::distance(area->ClosestPoint(place), place) <= Fingertip;
+        });
     };
     const auto hasMoved = [](const Host::Ref<Host::Interactor>& hand) {
         const auto motion = hand->Self()->Get<Interaction::OwnMotion>();
         return !motion || motion->Way() > OwnWay;
     };
-    return std::ranges::none_of(hands, isInside) && std::ranges::any_of(hands, hasMoved);
+    return std::ranges::any_of(hands, hasMoved) && std::ranges::none_of(hands, isInside);
 }
 
 void NPCTalkPanelController::ShowCanvas(bool isShown) {

@@ -13,9 +13,8 @@
 #include "host/interaction/InteractionLayers.h"
 
 namespace Host {
-class Collider;
 class Interactable;
-}  // namespace Host
+}
 
 namespace Fennic::Solvane::Indicator {
 class TweenFillableIndicator;
@@ -101,7 +100,6 @@ private:
     float m_talkableNormalPlayingDelay = 0.1f;  // seconds after a normal sequence in which the mark stays closed
 
     Host::InteractionLayers m_defaultMask;
-    Host::Ref<Host::Collider> m_touchArea;
     FadeState m_state = FadeState::Opened;
     float m_notNormalPlayingTime = 0;  // seconds since a normal sequence played
     bool m_activateTrigger = false;    // the next closing shows that the player has decided

@@ -11,13 +11,13 @@ using Motion = NPCTalkPanel::MotionName;
 
 /// Anna's mark keeps to a sector of 120 degrees, and she is talkable right after a sequence.
 struct MarkRig : TownRig {
-    explicit MarkRig(Device device = Device::Mouse)
+    explicit MarkRig(Device device = Device::Mouse, std::vector<Edit> edits = {})
         : TownRig(Listed(Person("Anna", R"({"$type": "NPCTalkProcessor", "$part": true,
                                             "m_setting": {"TalkableRangeDegree": 120, "ReTalkableWaitSecond": 0}})",
                                 R"({"$part": "TalkMark", "$components": [
                                     {"$type": "NPCTalkPanelController", "$part": true, "m_areaTransform": "#area"}]})"),
                          Waiting("Story", 5), R"({"$name": "MarkArea", "$id": "area"})"),
-                  {}, device) {}
+                  std::move(edits), device) {}
 
     bool IsMarkOpen() const { return mark->State() == NPCTalkPanelController::FadeState::Opened; }
     bool IsTouchable() const { return spot->GetInteractionLayers() != Host::InteractionLayers(); }
@@ -108,7 +108,11 @@ TEST(TalkMark, GoesOnInANewSkinOrStaysClosed) {
 }
 
 TEST(TalkMark, TakesOneTalkForEachTouch) {
-    MarkRig rig(TownRig::Device::Headset);
+    const std::string area = R"({ "$type": "Collider", "m_shape": "Sphere", "m_radius": 0.11, "m_isTrigger": true })";
+    const std::string skin = R"({ "$template": "Townspeople/MarkSkin", "$name": "Normal")";
+    const std::string areaBelow = R"({"$components": [)" + area + "]}, ";
+    MarkRig rig(TownRig::Device::Headset, {{"townspeople/talk_mark.json", area + ",", ""},
+                                           {"townspeople/talk_mark.json", skin, areaBelow + skin}});
     const auto anna = rig.The<NPCTalkProcessor>();
     const auto isTalking = [&] { return anna->Talking(); };
     rig.StandAt(1.1f);
