@@ -130,6 +130,9 @@ public:
     void ChangeFacial(const std::string& id) { m_reservedFacial = id; }
     void ChangeMotion(const std::string& id) { m_reservedMotion = id; }
 
+    /// Starts the requested clips now.
+    void ApplyReservedClips();
+
     /// Her body clip, which a sequence may have changed.
     const std::string& Motion() const;
 
@@ -148,7 +151,6 @@ private:
     void AddStates();
     void FollowPlayer();
     void WatchSequences();
-    void ApplyReservedClips();
 
     void OnSceneLoadCompoletedAsObserveable();
     void OnPlayerTransformInitializedAsObservable();

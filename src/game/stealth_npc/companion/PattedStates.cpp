@@ -18,12 +18,14 @@ bool IsPaused() {
     return Pause::PauseSystem::IsPaused(Pause::PauseCategory::CharaTimerSequence);
 }
 
-/// Plays one of her reactions if she has any, and lets her follow again.
+/// Lets her follow again, and plays one of her reactions if she has any. Her usual clips come first, or they would
+/// replace those of the reaction.
 void EndWith(FollowerLily& lily, void (Manager::*reaction)(Manager::OnFinish)) {
+    lily.ChangeFollowState();
+    lily.ApplyReservedClips();
     if (const auto& manager = lily.SequenceManager()) {
         std::invoke(reaction, *manager, nullptr);
     }
-    lily.ChangeFollowState();
 }
 
 }  // namespace

@@ -176,6 +176,17 @@ TEST(Patting, ARequestThatCannotPlayDoesNotKeepHerFromWalking) {
     GetAsked(rig);
 }
 
+TEST(Patting, AReactionBringsItsOwnPose) {
+    CatRig rig({.lists = R"("m_pattedFailureSequences": ["#Asking"])",
+                .asking = R"({"$type": "CommandCharacterMotion", "MotionName": "Sit",
+                              "TargetEntities": [{"Type": "Character", "PrimaryIndex": 3}]},
+                             {"$type": "CommandWaitFrame", "FrameCount": 60})"});
+    rig.Cat().ChangeBeingPattedState();
+    rig.RunUntil([&] { return rig.Cat().IsSequencePlaying(); });
+    rig.Wait(0.8);
+    EXPECT_GT(rig.Named("Crown").Position().y, 0.42f) << "She does not sit.";
+}
+
 TEST(Patting, AFailingStartSequenceGivesTheInterfaceBack) {
     CatRig rig({.asking = R"({"$type": "CommandInterfaceTracking", "IsYawAngleFixed": true, "YawAngleOnFix": 20},
         {"$type": "CommandWaitFrame", "FrameCount": 20},
