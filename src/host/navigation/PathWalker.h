@@ -61,9 +61,6 @@ public:
 
     bool HasPath() const;
 
-    /// Always false, because paths are found immediately.
-    bool IsPathPending() const { return false; }
-
     /// Whether the last destination has no path, because there is no ground at the walker or near the destination.
     bool IsPathInvalid() const { return m_isInvalid; }
 

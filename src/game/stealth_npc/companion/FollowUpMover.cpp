@@ -126,7 +126,7 @@ float FollowUpMover::ToDistance(const Host::Transform& transform) const {
 }
 
 float FollowUpMover::ToPathEndDistance() const {
-    return m_navAgent->IsPathPending() ? std::numeric_limits<float>::max()
+    return m_navAgent->IsPathInvalid() ? std::numeric_limits<float>::max()
                                        : glm::distance(m_transform->Position(), m_navAgent->PathEnd());
 }
 

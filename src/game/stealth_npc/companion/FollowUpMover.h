@@ -89,7 +89,7 @@ public:
     float ToTargetDistance() const { return ToDistance(*m_target); }
     float ToDistance(const Host::Transform& transform) const;
 
-    /// Returns the distance to the end of her path, or the greatest float while the path is still being computed.
+    /// Returns the distance to the end of her path, or the greatest float while there is no ground for one.
     float ToPathEndDistance() const;
 
     // ---- Placing ----

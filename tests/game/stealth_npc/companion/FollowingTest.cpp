@@ -247,6 +247,17 @@ TEST(Guidance, WalksTheLastMetreToo) {
     }
 }
 
+TEST(Guidance, GoesOnAfterADreamWithoutGround) {
+    CatRig rig({.objects = Zone("CallPlayer")});
+    rig.PutPlayer({0, 0, 4});
+    rig.RunUntil([&] { return rig.Feet().z > 5; });
+    VelinManager::Scenes()->SetExtendedDream(true);
+    rig.Frames(3);
+    VelinManager::Scenes()->SetExtendedDream(false);
+    rig.Wait(4);
+    EXPECT_GT(rig.Feet().z, 9.8f);
+}
+
 TEST(Guidance, HaltsDuringASequenceAndGoesOnInHerOwnPose) {
     const std::string sit = R"({"$type": "CommandCharacterMotion", "MotionName": "Sit",
                                 "TargetEntities": [{"Type": "Character", "PrimaryIndex": 3}]},)";
