@@ -32,9 +32,10 @@ struct LiftRig : ControlRig {
                                         fileSwitch));
     }
     static std::string Pause(std::string_view name, float seconds) {
-        return Object(name, fmt::format(R"({{"$type": "SequenceComponentEmbed", "m_commands": [
-            {{"$type": "CommandWaitTime", "Duration": {{"Preset": "Custom", "Custom": {}}}}}]}})",
-                                        seconds));
+        const std::string wait =
+            fmt::format(R"({{"$type": "CommandWaitTime", "Duration": {{"Preset": "Custom", "Custom": {}}}}})", seconds);
+        return Object(
+            name, fmt::format(R"({{"$type": "SequenceComponentEmbed", "m_commands": [{}]}})", seconds > 0 ? wait : ""));
     }
     static std::string Button(std::string_view name, int floor) {
         return fmt::format(R"({{"$template": "Lift/Button", "$name": "{0}", "$id": "{0}", "$position": [0, {2}, -0.035],
@@ -110,9 +111,12 @@ TEST(ElevatorButton, PlaysItsSequenceAndLocksTheOthersUntilThatEnds) {
     rig.Wait(3);
 }
 
-TEST(ElevatorController, LightsNoArrowForATripThatIsRefused) {
-    LiftRig rig(R"("m_defaultButtonEntities": ["Lighthouse/Lift/AtGround", "Lighthouse/Lift/ToLanding"])");
+TEST(ElevatorController, LightsAnArrowForATripThatEndsAtOnceButNotForARefusedOne) {
+    LiftRig rig(R"("m_defaultButtonEntities": ["Lighthouse/Lift/AtGround", "Lighthouse/Lift/ToLanding"])", 0);
     using Sequence = Velin::BaseSequenceComponent;
+    rig.Play("keep pushed: Landing 1");
+    EXPECT_TRUE(rig.IsLit("Up"));
+    rig.RunUntil([&] { return !rig.IsLit("Up"); });
     rig.The<Sequence>("Trip")->SetProcessModeOnPlay(Sequence::ProcessModeType::FromCommandOnly);
     rig.Play("keep pushed: Landing 1");
     EXPECT_FALSE(rig.IsLit("Up"));

@@ -161,8 +161,9 @@ Host::Task<> ElevatorButton::PlaySequenceAsync(Host::CancellationToken token) {
     if (!sequence || m_elevatorButtonState == ElevatorButtonState::NotAvailable) {
         co_return;
     }
+    const bool mayPlay = sequence->IsPlayable();
     sequence->Play();
-    if (isTrip && sequence->IsProcessing()) {  // another sequence may keep it from playing
+    if (isTrip && (mayPlay || sequence->IsProcessing())) {  // it plays, has played already, or waits for its turn
         m_activatedSubject.Publish(m_floorNumber);
     }
     co_await Host::WaitWhile([sequence] { return sequence && sequence->IsProcessing(); }, token);
