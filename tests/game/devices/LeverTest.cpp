@@ -105,12 +105,18 @@ TEST(Lever, StaysInOneHandWhenTheOtherLetsGo) {
     EXPECT_FALSE(rig.lever->IsGrabbed());
 }
 
-TEST(Lever, SlipsOutOfAHandThatWalksOffWithIt) {
+TEST(Lever, SlipsOutOfAHandThatWalksOffWithItHoweverLongItsArm) {
     LeverRig rig;
-    rig.Work("90");
-    rig.PutHand(rig.lever->Place()->Position() - glm::vec3(0, 0, 3));
-    EXPECT_FALSE(rig.lever->IsGrabbed());
-    rig.Play("lies at: Handle Arm/Tip");
+    for (const float arm : {0.22f, 1.6f}) {
+        SCOPED_TRACE(arm);
+        rig.Named("Arm/Tip").SetLocalPosition({0, arm, 0});
+        rig.Frames(2);
+        rig.Work("resume");
+        EXPECT_TRUE(rig.lever->IsGrabbed());
+        rig.PutHand(rig.lever->Place()->Position() - glm::vec3(0, 0, 4));
+        EXPECT_FALSE(rig.lever->IsGrabbed());
+        rig.Play("let go: right\nlies at: Handle Arm/Tip");
+    }
 }
 
 TEST(LeverGauge, ShortensItsSpriteInEachMode) {

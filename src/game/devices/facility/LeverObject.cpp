@@ -38,7 +38,7 @@ void LeverObject::OnFrame() {
 
 void LeverObject::LoseHandThatLeaves() {
     constexpr float Reach = 1.5f;  // in metres
-    if (m_isGrabbed && glm::distance(m_grabInteractable->Place()->Position(), Place()->Position()) > Reach) {
+    if (m_isGrabbed && glm::distance(m_grabInteractable->Place()->Position(), m_distancePivot->Position()) > Reach) {
         m_grabInteractable->Manager()->CancelSelection(m_grabInteractable);
     }
 }

@@ -8,7 +8,7 @@
 // Start from the template "Controls/Lever". Angles are in degrees about `m_leverAxis`. They are measured from the
 // handle to the lever's origin, so model the arm along minus `m_leverLookVector`.
 //
-// The handle slips out of a hand that is more than 1.5 m away, as when the player walks off with it.
+// The handle slips out of a hand that is more than 1.5 m away from the arm's end, as when the player walks off with it.
 #pragma once
 
 #include "game/interaction/hands/IReachHint.h"
