@@ -1,7 +1,7 @@
 // The presentations of the loading screen. `LoadingScreenManager` shows one of them at a time by activating its object.
 // They use scaled time, so they stop while the game is paused.
 //
-// Put all visible objects on the layer "UI": the cameras show no other layer while the engine is busy.
+// Put all visible objects on the layer "Loading": the cameras show no other layer while the engine is busy.
 #pragma once
 
 #include "host/objects/Component.h"
