@@ -1,6 +1,5 @@
 // Shows the scenario lines that the message controller requests: one text window for each line, with the speaker's
-// name, voice waves that point to the speaker, and a gradual reveal of the text. Errors of the story are shown in a
-// window too.
+// name, voice waves that point to the speaker, and a gradual reveal of the text.
 //
 //     VelinManager::Interface()->TextWindows()->SetTextBodySkinIndex(2);      // for the lines from now on
 #pragma once
