@@ -64,7 +64,7 @@ private:
     Host::Ref<Host::TimelinePlayer> m_splashScreenPlayableDirector;  // the logo; only ends with the wrap mode `None`
     Host::AuthoredEvent<> m_onStartPlayableDirector;
     Host::AuthoredEvent<> m_onCompletionPlayableDirector;
-    std::string m_firstSceneName = "Title";
+    std::string m_firstSceneName = "Title";  // the scene begins in black, so it has to fade in
     Host::Ref<Host::SceneObject> m_loadingIcon;
     Host::Ref<Host::SceneObject> m_logoRoot;
     Host::Ref<Host::SceneObject> m_cameraObject;  // renders the boot until the permanent scene's eye camera takes over
