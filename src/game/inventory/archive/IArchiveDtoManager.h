@@ -4,8 +4,7 @@
 //     co_await BaseArchiveDtoManager::Instance()->UpdateReleaseConditionStateAsync(110395, true, token);
 //     co_await BaseArchiveTutorialPlayer::Instance()->PlayTutorialAsync(token);
 //
-// Each change is saved to slot 0 at once, whatever auto-save locks are held. So do not release papers while the player
-// is in the dream twin of an area.
+// Each change is saved to slot 0 at once. While auto-save is locked, it waits for the first auto-save after that.
 #pragma once
 
 #include "game/inventory/archive/ArchiveDto.h"
