@@ -112,8 +112,8 @@ class IDezuzadCarouselRotator {
 public:
     virtual ~IDezuzadCarouselRotator() = default;
 
-    /// Turns the carousel by `targetAngle` degrees within `duration` seconds. The rudder does not turn with it, so its
-    /// next move turns the carousel back.
+    /// Turns the carousel by `targetAngle` degrees within `duration` seconds. The rudder does not turn with it, and its
+    /// next move turns the carousel on from there.
     virtual Host::Task<> RotateAsync(float targetAngle, float duration, Host::CancellationToken token) = 0;
 };
 
