@@ -6,6 +6,7 @@
 #include "engine/player/PlayerMath.h"
 #include "engine/player/TrackingSpace.h"
 #include "engine/player/locomotion/CharacterMovement.h"
+#include "engine/player/locomotion/LocomotionController.h"
 #include "host/interaction/Interactable.h"
 #include "host/objects/SceneObject.h"
 #include "host/physics/Collider.h"
@@ -59,6 +60,9 @@ void MakeRoomForMenu() {
     const auto& player = Velin::VelinManager::Objects()->Player();
     if (!player) {
         return;
+    }
+    if (const auto locomotion = Velin::LocomotionController::Find()) {
+        locomotion->ForceStopTeleport();  // a leap that has begun would take him away from the menu
     }
     const glm::quat facing = Velin::PlayerMath::Heading(Velin::PlayerMath::WithoutPitch(Head().Rotation()));
     const glm::vec3 ahead = facing * Host::Axis::Forward;

@@ -28,7 +28,7 @@ std::optional<Host::RayHit> ThingBefore(const glm::vec3& point, std::uint32_t la
 float FreeShare(const PanelFace& panel, std::uint32_t layers);
 
 /// Moves the player straight back until no wall or thing is within his arm's reach, or until something behind him is in
-/// the way. A short darkness hides the jump. His body then faces where he looks.
+/// the way. A short darkness hides the jump. His body then faces where he looks. A leap that has begun ends first.
 void MakeRoomForMenu();
 
 }  // namespace Fennic::Solvane

@@ -3,6 +3,7 @@
 #include "engine/player/EntityPlayer.h"
 #include "engine/player/TrackingSpace.h"
 #include "engine/player/locomotion/LocomotionController.h"
+#include "engine/player/teleport/TeleportColliders.h"
 #include "engine/scenes/placed/BaseSequenceComponent.h"
 #include "engine/text/tables/ParamText.h"
 #include "engine/text/windows/TextMessageController.h"
@@ -215,6 +216,16 @@ TEST(Box, OpensBeforeHisEyesAlsoWhereHisBodyStaysBehind) {
     const glm::vec3 fromEyes = head.PointToLocal(rig.Box().Place()->Position());
     EXPECT_NEAR(fromEyes.x, 0, 0.01);
     EXPECT_NEAR(fromEyes.z, 0.58, 0.01);
+}
+
+TEST(Box, OpensWhereALeapTakesHim) {
+    InventoryRig rig;
+    const auto floor = Host::SceneObject::Create("Floor")->Add<Velin::TeleportableCollider>();
+    Host::RayHit spot;
+    spot.point = {2, 0, -2};
+    Velin::VelinManager::Locomotion()->TeleportToTarget(floor, Host::NoRotation, spot);
+    rig.OpenBox();
+    EXPECT_LT(glm::distance(rig.Box().Place()->Position(), Velin::TrackingSpace::Head().Position()), 1);
 }
 
 TEST(Box, ClosesAtTheCheckersCallAndStaysClosedWithoutPlaces) {
