@@ -99,10 +99,11 @@ void TextMessageController::RequestClearAllTextWindow() {
 
 // ---- Asides ----
 
-/// A line that is held ends only when another sequence lets it, which may have something to say before.
+/// While the player's input is prohibited, a line that waits for him ends only when another sequence lets it, which may
+/// have something to say before.
 bool TextMessageController::IsStorySpeaking() const {
-    const bool isWaitingForPlayer = WaitingForInput() && !IsHeld();
-    return m_storyLine && (isWaitingForPlayer || IsAnyLineSpoken());
+    const bool isWaitingForPlayer = WaitingForInput() && !m_isProhibitPlayerInput;
+    return m_storyLine && (isWaitingForPlayer || IsLinePassingByItself() || IsAnyLineSpoken());
 }
 
 void TextMessageController::MeasureSilence() {

@@ -210,7 +210,22 @@ TEST(CommandText, AnAsideWaitsForTheStorysLineOrIsDropped) {
     // The story leaves a line open, and waits for the parallel sequence.
     rig.Finish(rig.Play({Line(1, true)}));
     rig.Finish(rig.Play({Line(2)}, true));
+
+    // The parallel sequence takes the player's input away, so he cannot end the story's line for it.
+    const auto standing = rig.Play({Line(1)});
+    rig.Wait(1);
+    rig.Finish(rig.Play({ForceForward(true, false), Line(2), ForceForward(false, false)}, true));
+    rig.Finish(standing);
     Neighbours::Enter<ISoundController>(nullptr);
+
+    // In auto mode the story's line passes without him, once it can have been read.
+    SetMode(Auto);
+    const auto passing = rig.Play({Line(LongRow)});
+    rig.Wait(1);
+    const auto last = rig.Play({ForceForward(true, false), Line(2)}, true);
+    rig.Finish(Host::WaitUntil([] { return TextRig::Standing() == "Two."; }));
+    EXPECT_TRUE(passing.IsDone());
+    rig.Finish(last);
 }
 
 TEST(CommandText, AsidesThatWaitForTheStoryFollowOneAnother) {
