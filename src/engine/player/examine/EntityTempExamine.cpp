@@ -66,11 +66,13 @@ void EntityTempExamine::SetTrigger(const Host::Ref<InteractionTrigger>& trigger)
         .Merge(trigger->OnStartInteractionAsObservable(), trigger->OnStopInteractionAsObservable())
         .Subscribe([this] { UpdateObjects(); })
         .AddTo(m_followingTrigger);
+    // While the pointer has not left the thing since the texts about it ended, a click was still meant for them.
     trigger->OnStartInteractionAsObservable()
-        .Subscribe([this] { m_isPointerResting = _trigger->IsPointered() && IsLastExamined(); })
+        .Subscribe([this] { _trigger->SetIsIgnoringClicks(_trigger->IsPointered() && IsLastExamined()); })
         .AddTo(m_followingTrigger);
     trigger->OnInteractorExitAsObservable()
-        .Subscribe([this] { m_isPointerResting = m_isPointerResting && _trigger->IsPointered(); })
+        .Where([this](const EventArgsInteract&) { return !_trigger->IsPointered(); })
+        .Subscribe([this] { _trigger->SetIsIgnoringClicks(false); })
         .AddTo(m_followingTrigger);
     trigger->OnResetAsObservable()
         .Subscribe([this] { ReturnPopups(); }, [this] { Host::Destroy(this); })

@@ -50,10 +50,6 @@ public:
     /// Takes missing popups from their pools, and fills the reticle with the data of the parameter.
     void MakeExamineInterfaces();
 
-    /// Whether the pointer was on the thing when the texts about it ended, and has not left it since. A click then was
-    /// still meant for the texts, and examines nothing.
-    bool IsPointerResting() const { return m_isPointerResting; }
-
     /// The reticle and its collider. Empty while the thing has no popups.
     const Host::Ref<ObjExamineReticle>& Reticle() const { return _reticle; }
     Host::Ref<Host::Collider> SecondaryCollider() const;
@@ -83,7 +79,6 @@ private:
     Host::Ref<ObjExamineBox> _box;
     std::optional<glm::vec3> m_colliderCentre;  // in the world; read once per registration, from an active collider
     int m_controllerStyleIndex = 0;
-    bool m_isPointerResting = false;
     bool _isInExamineDetail = false;  // whether the text step is running
     float _examineSyncProgress = 0;   // progress of the text step, from 0 to 1
 

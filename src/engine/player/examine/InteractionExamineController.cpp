@@ -179,7 +179,7 @@ void InteractionExamineController::RecalculateRemainingCount() {
 // A trigger may tell one click twice, so all that follow before the examination is finished are ignored.
 void InteractionExamineController::OnEntityExamined(const Host::Ref<EntityTempExamine>& thing) {
     const Parameter parameter = thing->Parameter();
-    if (!IsInFocus() || m_examination || !parameter || !parameter->Selectable || thing->IsPointerResting()) {
+    if (!IsInFocus() || m_examination || !parameter || !parameter->Selectable) {
         return;
     }
     VelinManager::States()->AddCurrentSequenceExamineCount(parameter->Index, 1);

@@ -226,7 +226,9 @@ void InteractionTrigger::Exit(const Interactor& interactor) {
 }
 
 void InteractionTrigger::Click(const Interactor& interactor) {
-    m_eventOnClick.Invoke(EventArgsInteract(interactor));
+    if (!m_isIgnoringClicks) {
+        m_eventOnClick.Invoke(EventArgsInteract(interactor));
+    }
 }
 
 void InteractionTrigger::ClickWithHandInside(HandType type) {

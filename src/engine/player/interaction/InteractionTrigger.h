@@ -70,6 +70,9 @@ public:
     bool IsInteractable() const { return m_isInteractable; }
     void SetInteractable(bool isInteractable) { m_isInteractable = isInteractable; }
 
+    /// Makes the player's clicks do nothing, whereas enters and `ForceInteract` still count.
+    void SetIsIgnoringClicks(bool isIgnoring) { m_isIgnoringClicks = isIgnoring; }
+
     /// Whether the trigger's controller waits for the player. A standalone trigger is in focus once the engine is
     /// ready.
     bool IsControllerInFocus() const { return m_isControllerInFocus; }
@@ -166,6 +169,7 @@ private:
 
     bool m_isInteractable = true;
     bool m_isControllerInFocus = false;
+    bool m_isIgnoringClicks = false;
     Host::Ref<BaseEntity> m_parentEntity;
     std::shared_ptr<BaseParamEntityInteraction> m_parameter;
     std::vector<Interactor> m_componentsInStay;  // lasers and hands on the trigger, oldest first

@@ -182,6 +182,27 @@ TEST_F(Examining, TakesNoClickTooManyFromAPointerThatRestsOnTheThing) {
     PointAway();
     ClickWithLaser(bowl);
     EXPECT_EQ(Examine().LastExaminedCount(), 2);
+
+    Examine().Continue();
+    bowl->ForceInteract();  // he has laid something into it
+    EXPECT_EQ(Examine().LastExaminedCount(), 3);
+}
+
+TEST_F(Examining, TakesNoClickTooManyFromAHandThatDrawsBack) {
+    const auto cup = Thing(0.5f, [](InteractionTrigger& trigger) { trigger.SetIsEnableTouch(true); });
+    auto clue = Clue(1);
+    clue.IsProcessInternalSequenceOnInteract = true;
+    Examine().RegisterEntity(cup, clue);
+    Begin(0);
+    const auto hand = Touch(cup);
+    PullTrigger();
+    Examine().Continue();
+    PointAt(cup);  // the laser comes before the hand has left
+    hand->SetPosition({0, 0, -3});
+    Frames(3);
+    EXPECT_TRUE(cup->IsPointered());
+    PullTrigger();
+    EXPECT_EQ(Examine().LastExaminedCount(), 1);
 }
 
 TEST_F(Examining, StaysEndedWhenEndedRightAfterAClick) {
