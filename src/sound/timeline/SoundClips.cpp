@@ -93,12 +93,17 @@ double FNSSePlayableBehaviour::Length() const {
 
 Host::Playback FNSSePlayableBehaviour::Begin(float startTimeMs) {
     const auto effects = SoundManager::SE();
-    if (PlayerId < 0 || PlayerId >= std::ssize(effects->FNSound3DList())) {
+    const bool isListed = PlayerId >= 0 && PlayerId < std::ssize(effects->FNSound3DList());
+    auto player = isListed ? effects->GetNextFnSound3D(PlayerId) : nullptr;
+    if (player && player->IsLoopPlaying()) {  // it would follow the clip's object from here on
+        player = effects->GetNextFnSound3D(SEManager::PLAYER_ID_DYNAMIC);
+    }
+    if (!player) {
         return {};
     }
-    effects->SetTime(PlayerId, startTimeMs);
-    const bool isStarted = effects->PlayCore({}, CueName, Place(), TargetTransform, PlayerId);
-    return isStarted ? effects->CurrentFNSound3D()->FindPlayback(CueName) : Host::Playback();
+    player->SetStartTime(startTimeMs);
+    const bool isStarted = effects->PlayCore({}, CueName, Place(), TargetTransform, player->PlayerId());
+    return isStarted ? player->FindPlayback(CueName) : Host::Playback();
 }
 
 double FNSVoicePlayableBehaviour::Length() const {

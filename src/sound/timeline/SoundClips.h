@@ -143,7 +143,7 @@ public:
 private:
     Host::Playback Begin(float startTimeMs) override;
 
-    int PlayerId = 5;  // a fixed one, see `SEManager`
+    int PlayerId = 5;  // a fixed one, see `SEManager`; another one while a loop plays there
 };
 
 class FNSVoicePlayableBehaviour final : public BaseOnceBehaviour {

@@ -71,6 +71,15 @@ TEST_F(SoundTrackTest, PauseLeavesWhatOthersPlayOnTheSamePlayers) {
     EXPECT_TRUE(SoundManager::Voice()->IsPlaying(4));
 }
 
+TEST_F(SoundTrackTest, AnEffectLeavesALoopWhereItIs) {
+    SoundManager::SE()->PlayCore({}, "Loop", glm::vec3(0, 0, 9), {}, 5);
+    Make(R"({"$type": "FNSSeTrack", "name": "Bound", "clips": [{"content": {"Behaviour": {"CueName": "TwoTones"}}}]})");
+    player->Play();
+    sound.Run(0.1);
+    EXPECT_EQ(SoundManager::SE()->FNSound3DList()[5]->Place()->Position().z, 9);
+    EXPECT_EQ(SoundManager::SE()->CurrentFNSound3D()->Place()->Position().x, 2);
+}
+
 TEST_F(SoundTrackTest, AClipThatIsEnteredLateStartsInsideItsCue) {
     Make(R"({"$type": "FNSMusicTrack", "clips": [
                 {"start": 0, "duration": 5, "content": {"Behaviour": {"CueName": "A", "StartTime": 100}}}]},
