@@ -36,11 +36,13 @@ private:
     ManagedOutline m_outline;
 };
 
-/// `Transition`: eases the shader property "_Transition", with which the stock shaders brighten from 0 to 1.
+/// `Transition`: eases the shader property "_Transition", with which the stock shaders brighten from 0 to 1. A reset
+/// during the mode restores the authored value.
 class AddonRendererTransitionableComponent final : public BaseAddonRendererComponent {
 public:
     /// Starts a transition. It runs to its end, even if the mode is left, unless another one starts.
     void PlayTransitionEffect(const ParamRendererComponentTransitionEffect& param) override;
+    void OnEntityReset() override;
 
 protected:
     void OnInitialize() override {}

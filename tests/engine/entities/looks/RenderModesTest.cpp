@@ -140,6 +140,18 @@ TEST(RenderModes, EaseATransitionPastTheEndOfItsModeButNotOfItsAddon) {
     EXPECT_NEAR(material->GetFloat("_Transition"), 0.5f, 0.001f);
 }
 
+TEST(RenderModes, TakeTheLightOfATransitionBackAtAReset) {
+    Figure figure({Transition});
+    for (const int frames : {4, 20}) {  // while it is eased, and at its end
+        figure.look->PlayTransitionEffect({.Duration = 2, .StartValue = 0, .EndValue = 1});
+        figure.Run(frames);
+        EXPECT_GT(figure.Worn()->GetFloat("_Transition"), 0);
+        figure.look->Entity()->ResetToInitial();
+        figure.Run(4);
+        EXPECT_EQ(figure.Worn()->GetFloat("_Transition"), 0);
+    }
+}
+
 // ---- The hologram ----
 
 TEST(Hologram, GlitchesNowAndThenButWithoutPauseWhileItFades) {
