@@ -92,6 +92,7 @@ BaseAddonRendererComponent& AddonRendererComponentController::ComponentOf(Object
 
 void AddonRendererComponentController::ChangeActiveComponent(ObjectRenderMode type) {
     if (m_currentComponent && type != m_currentComponentType && m_components.contains(type)) {
+        m_ownerAddon->MoveAlpha(*m_currentComponent, ComponentOf(type));
         m_currentComponent->OnExit(true);
         Enter(type, true);
     }

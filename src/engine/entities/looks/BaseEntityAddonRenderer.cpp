@@ -146,6 +146,14 @@ void BaseEntityAddonRenderer::SetMaterialAlpha(const BaseAddonRendererComponent&
     }
 }
 
+void BaseEntityAddonRenderer::MoveAlpha(const BaseAddonRendererComponent& last,
+                                        const BaseAddonRendererComponent& next) const {
+    if (HasEntity() && IsUseDither() && next.PropertyAlpha() != last.PropertyAlpha()) {
+        SetMaterialAlpha(last, 1);
+        SetMaterialAlpha(next, Entity()->ReactiveDitherAlpha().Value());
+    }
+}
+
 // ---- Being seen ----
 
 void BaseEntityAddonRenderer::OnVisibleChanged(const Host::Ref<Host::Visual>& renderer, bool isVisible) {

@@ -114,6 +114,10 @@ public:
     /// Switches to another mode. Does nothing if the mode is active already, or if the addon does not offer it.
     void ChangeComponent(ObjectRenderMode type) { m_componentController.ChangeActiveComponent(type); }
 
+    /// Called by the controller before it switches between modes. If the next one writes the alpha to another shader
+    /// property, that of the last one is left fully visible, or it would go on hiding the entity.
+    void MoveAlpha(const BaseAddonRendererComponent& last, const BaseAddonRendererComponent& next) const;
+
     /// Plays the transition of the active mode, if that has one.
     void PlayTransitionEffect(const ParamRendererComponentTransitionEffect& param) {
         m_componentController.PlayTransitionEffect(param);

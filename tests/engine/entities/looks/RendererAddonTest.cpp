@@ -124,6 +124,26 @@ TEST(RendererAddon, WritesTheAlphaAsItsModeSays) {
     }
 }
 
+TEST(RendererAddon, ShowsInEachModeWhatWasHiddenInAnother) {
+    LookRig rig({{"Ghost", "Material", R"({"m_look": "Dissolve", "m_floats": {"_Alpha": 0}})"},  // written over
+                 {"Data", "DataMaterialRendererMonochromeHolo",
+                  R"({"Materials": ["Ghost"], "m_propertyAlpha": "_DissolveAlpha"})"},
+                 Crate(R"(, "m_addtionalComponents": [{"ComponentType": "Dither"},
+                                                      {"ComponentType": "MonochromeHolo", "Data": "Data"}])")});
+    const auto look = rig.Make<BaseEntityAddonRenderer>("Crate");
+    for (const auto mode : {ObjectRenderMode::MonochromeHolo, ObjectRenderMode::Dither}) {
+        look->Entity()->ForceSetVisible(false);
+        rig.Run();
+        look->ChangeComponent(mode);
+        look->Entity()->ForceSetVisible(true);
+        rig.Run();
+        const auto worn = Part(look, "a").SharedMaterial();
+        for (const char* const property : {"_Alpha", "_DitherAlpha", "_DissolveAlpha"}) {
+            EXPECT_TRUE(!worn->Has(property) || worn->GetFloat(property) == 1) << worn->ObjectName() << property;
+        }
+    }
+}
+
 TEST(RendererAddon, OnlySwitchesItsRenderersWithoutCopies) {
     LookRig rig({Crate(R"(, "_isCloneMaterials": false)")});
     const auto look = rig.Make<BaseEntityAddonRenderer>("Crate");
