@@ -69,6 +69,11 @@ void CharacterController::RenewAfterGame() {
 }
 
 void CharacterController::Reset() {
+    for (const Character& character : _characters->GetAllEntities()) {
+        if (!character->Self()->IsActiveSelf()) {
+            character->SetLocalAlpha(0);  // it cannot fade out, and would stay off in the next scene too
+        }
+    }
     _characters->ResetEntities();
 }
 

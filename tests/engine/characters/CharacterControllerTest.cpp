@@ -48,6 +48,18 @@ TEST(CharacterController, ANewGameGetsNewCharactersButThePermanentOnes) {
     EXPECT_EQ(rig.Finish(characters.GetOrLoadCharacterAsync(1)), successor);
 }
 
+TEST(CharacterController, WhomASceneHasSwitchedOffComesBackInTheNextOneAndNotBefore) {
+    CharacterRig rig;
+    const auto person = rig.Load(1).entity;
+    person->Self()->SetActive(false);
+    rig.Characters().Reset();
+    rig.Step();
+    EXPECT_FALSE(person->IsActiveAndEnabled());
+    person->Spawn();
+    rig.Step();
+    EXPECT_TRUE(person->IsActiveAndEnabled());
+}
+
 TEST(CharacterController, NamesCanBeBorrowedButColoursNot) {
     CharacterRig rig;
     CharacterController& characters = rig.Characters();
