@@ -23,12 +23,12 @@ std::optional<Host::ScaledPose> PoseOf(const Host::Component* target) {
 // Recentring may turn him away from a menu. His head has its new pose one frame later.
 void BaseFetcherWithOffset::OnCreated() {
     if (const auto& hub = VRPlatformManager::Instance()) {
-        hub->PositionRecenteredObservable().DelayFrames(1).Subscribe([this] { m_pinned.reset(); }).AddTo(this);
+        hub->PositionRecenteredObservable().DelayFrames(1).Subscribe([this] { Unpin(); }).AddTo(this);
     }
 }
 
 void BaseFetcherWithOffset::FetchAnew() {
-    m_pinned.reset();
+    Unpin();
     ForceFetch();
 }
 
@@ -69,6 +69,15 @@ glm::quat BaseFetcherWithOffset::WithoutIgnoredAngles(const glm::quat& rotation)
         return rotation;
     }
     return Host::EulerRotation(glm::mix(Host::EulerAngles(rotation), glm::vec3(0), isIgnored));
+}
+
+// A copy is enabled before it is put in its place, and its target with it. But a target that has just moved along with
+// this object would add the offset once more.
+void FetcherWithOffset::OnEnabled() {
+    FetchAnew();
+    if (m_targetTransform && !m_targetTransform->IsBelow(*Place())) {
+        Unpin();
+    }
 }
 
 std::optional<Host::ScaledPose> FetcherWithOffset::InternalGetFetchTarget() const {

@@ -35,6 +35,9 @@ protected:
     /// Moves the object to a world pose with its local scale, where it stays like one that was calculated.
     void Pin(const Host::ScaledPose& pose);
 
+    /// Lets the next late update calculate the pose again.
+    void Unpin() { m_pinned.reset(); }
+
     void OnCreated() override;
     void OnEnabled() override { FetchAnew(); }  // it is in its place already in the first frame that shows it
     void OnLateFrame() override { ForceFetch(); }
@@ -69,6 +72,7 @@ class FetcherWithOffset final : public BaseFetcherWithOffset {
     HOST_TYPE(FetcherWithOffset, BaseFetcherWithOffset, HOST_FIELD(m_targetTransform))
 
 protected:
+    void OnEnabled() override;
     std::optional<Host::ScaledPose> InternalGetFetchTarget() const override;
 
 private:

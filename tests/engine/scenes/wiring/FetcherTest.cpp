@@ -2,6 +2,7 @@
 #include "engine/player/WalkingRig.h"
 #include "engine/scenes/wiring/BaseFetcher.h"
 #include "engine/scenes/wiring/BaseFetcherWithOffset.h"
+#include "host/objects/Clone.h"
 #include "host/objects/Destruction.h"
 #include "platform/VRPlatformManager.h"
 
@@ -43,7 +44,9 @@ TEST(FetcherWithOffset, FollowsOrIsPinnedAndOutlivesItsTarget) {
                           "m_positionOffset": [0, 0, 1], "m_scaleOffset": [3, 3, 3],
                           "m_isIgnoreXRotate": true, "m_isIgnoreZRotate": true}]},
         {"$components": [{"$type": "FetcherWithOffset", "m_targetTransform": "#target", "m_rotationOffset": [0, 90, 0]}]},
-        {"$position": [7, 7, 7], "$components": [{"$type": "FetcherWithOffset"}]})"});
+        {"$position": [7, 7, 7], "$components": [{"$type": "FetcherWithOffset"}]},
+        {"$id": "lift", "$components": [{"$type": "FetcherWithOffset", "m_targetTransform": "#lift",
+                                         "m_positionOffset": [0, 1, 0]}]})"});
     const auto target = Host::SceneObject::FindTagged("Target");
     const auto fetchers = Host::SceneObject::FindAll<BaseFetcherWithOffset>();
     const Host::Transform& following = *fetchers[0]->Place();
@@ -57,6 +60,7 @@ TEST(FetcherWithOffset, FollowsOrIsPinnedAndOutlivesItsTarget) {
     EXPECT_TRUE(IsNear(pinned.Position(), {0, 0, 0}));
     EXPECT_TRUE(IsNear(pinned.Forward(), target->Place()->Right()));
     EXPECT_TRUE(IsNear(fetchers[2]->Place()->Position(), {7, 7, 7})) << "it never had a target";
+    EXPECT_TRUE(IsNear(fetchers[3]->Place()->Position(), {0, 1, 0})) << "it is its own target";
 
     fetchers[1]->SetEnabled(false);
     fetchers[1]->SetEnabled(true);
@@ -66,6 +70,16 @@ TEST(FetcherWithOffset, FollowsOrIsPinnedAndOutlivesItsTarget) {
     rig.world.Run();
     EXPECT_TRUE(IsNear(pinned.Position(), {0, 5, 0}));
     EXPECT_TRUE(IsNear(following.Position(), {0.866f, 4.5f, 0}));
+}
+
+TEST(FetcherWithOffset, OfACopyIsPinnedWhereTheCopyIsPut) {
+    WalkingRig rig({.rig = {.objects = R"(, {"$tag": "Boat", "$children": [{"$id": "mast", "$position": [0, 3, 0]},
+        {"$components": [{"$type": "FetcherWithOffset", "m_targetTransform": "#mast"}]}]})"}});
+    const auto boat = Host::Clone(Host::SceneObject::FindTagged("Boat"));
+    boat->Place()->SetPosition({5, 0, 0});
+    rig.Frames(1);
+    const Host::Transform& flag = *boat->GetBelow<BaseFetcherWithOffset>()->Place();
+    EXPECT_TRUE(IsNear(flag.Position(), {5, 3, 0}));
 }
 
 TEST(FetcherWithOffset, ComesBeforeTheEyesAgainAfterRecentring) {
