@@ -159,10 +159,7 @@ ObjectStatus EntityTempExamine::StatusOf(const ParamEntityInteractionExamine& pa
     if (_trigger->IsPointered()) {
         return ObjectStatus::SelectableFocused;
     }
-    // Another look is free, and tells nothing new.
-    const bool isDone =
-        parameter.ExamineCountOnCurrentSequence() > 0 && parameter.GetNextExamineOption().PowerConsumes == 0;
-    return isDone ? ObjectStatus::Completed : ObjectStatus::Selectable;
+    return parameter.IsUsedUp() ? ObjectStatus::Completed : ObjectStatus::Selectable;
 }
 
 void EntityTempExamine::UpdateReticle(ObjectStatus status, SubjectDisplaySize displaySize) {

@@ -53,4 +53,9 @@ int ParamEntityInteractionExamine::GetPowerConsumed() const {
     return Host::ClampToInt(consumed + withDefaultOption * GetDefaultOption().PowerConsumes);
 }
 
+bool ParamEntityInteractionExamine::IsUsedUp() const {
+    const int last = m_examineOptions.empty() ? 1 : std::max(m_examineOptions.rbegin()->first, 1);
+    return ExamineCountOnCurrentSequence() >= last && GetDefaultOption().PowerConsumes == 0;
+}
+
 }  // namespace Fennic::Velin

@@ -68,6 +68,10 @@ public:
     /// Returns the total cost of all examinations so far, clamped to the range of an int.
     int GetPowerConsumed() const;
 
+    /// Whether the thing has been examined, none of its options by number is left, and another examination is free. It
+    /// then looks completed, but can still be examined.
+    bool IsUsedUp() const;
+
     ParamExamineOption DefaultOptionParameter;
     bool Selectable = false;  // whether the thing can be examined, which the popups show
     bool Completed = false;   // whether it is shown as completed and cannot be clicked

@@ -143,6 +143,17 @@ TEST_F(Examining, BeginsWithWhatTheSavedCountsLeave) {
     EXPECT_THROW(Clue(1).GetOption(0), Host::ArgumentOutOfRangeException);
 }
 
+TEST_F(Examining, UsesUpAThingWithItsLastOptionOrFirstFreeLook) {
+    const std::pair<ParamEntityInteractionExamine, int> cases[] = {
+        {Clue(1), 1}, {Clue(1, {{1, 1}}), 1}, {Clue(1, {{1, 1}, {3, 2}}), 3}, {Clue(1, {{0, 1}, {1, 2}}), INT_MAX}};
+    for (int count = 0; count < 5; ++count) {
+        VelinManager::States()->SetCurrentSequenceExamineCount(1, count);
+        for (const auto& [clue, last] : cases) {
+            EXPECT_EQ(clue.IsUsedUp(), count >= last) << count;
+        }
+    }
+}
+
 TEST_F(Examining, PausesForABlockWithTheReticleOpen) {
     auto clue = Clue(1);
     clue.IsProcessInternalSequenceOnInteract = true;
