@@ -33,6 +33,9 @@ public:
     void SetValue(T value) { m_reactive.Set(std::move(value)); }
     Host::ReadOnlyValue<T> Reactive() const { return m_reactive.ReadOnly(); }
 
+    /// The value to which the tween leads, also while a pause holds it, or the present one when there is none.
+    const T& Target() const { return m_tween.IsAlive() ? m_target : Value(); }
+
     // Changes of the priority and the ignore flag take effect with the next change of a layer's value.
 
     int Priority() const { return m_priority; }
@@ -97,6 +100,7 @@ protected:
 
     /// Creates a tween from the current value. If the tween outlives this layer, it has no effect.
     Host::ValueTween<T> TweenTo(T end, float duration) {
+        m_target = end;
         const auto self = this->weak_from_this();
         return Host::Tween::To(
             [self] {
@@ -129,6 +133,7 @@ private:
     bool m_isIgnore = false;
     bool m_isDisposed = false;
     Host::Tween m_tween;
+    T m_target{};  // of the last tween
     Host::ReactiveValue<T> m_reactive;
     Host::Subject<Host::Unit> m_subjectOnDisposed;
     Host::Subject<Host::Unit> m_subjectSleepRequested;

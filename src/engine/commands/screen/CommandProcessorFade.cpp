@@ -21,7 +21,7 @@ std::weak_ptr<const Host::Color> s_colorBehind;
 std::shared_ptr<const Host::Color> ColorBehind() {
     auto color = s_colorBehind.lock();
     if (!color) {
-        color = std::make_shared<const Host::Color>(VelinManager::Screen()->FadeColorSequenceBlink());
+        color = std::make_shared<const Host::Color>(VelinManager::Screen()->FadeTargetSequenceBlink());
         s_colorBehind = color;
     }
     return color;

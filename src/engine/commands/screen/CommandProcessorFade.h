@@ -26,8 +26,9 @@ namespace CommandProcessorFade {
 /// Fades from the current colour to the target colour. While the player skips, the screen stays as it is.
 Host::Task<> FadeAsync(ParamFadeLerp parameter, Host::CancellationToken token);
 
-/// Fades to the colour, runs `fadeAction` (which may be empty), and fades back to the colour that was there before.
-/// Each way takes the duration. However the fade ends, the action has run once, and the earlier colour is back.
+/// Fades to the colour, runs `fadeAction` (which may be empty), and fades back to the colour that was there before, or
+/// to which the screen was just fading. Each way takes the duration. However the fade ends, the action has run once,
+/// and that colour is back.
 Host::Task<> FadeActionAsync(ParamFadeColor fadeColor, ParamDuration durationParam, std::function<void()> fadeAction,
                              Host::CancellationToken token);
 

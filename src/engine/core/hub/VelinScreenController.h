@@ -60,6 +60,9 @@ public:
     const Color& FadeColorSequenceBlink() const { return _blendElementSequenceBlink->Value(); }
     void SetFadeColorSequenceBlink(const Color& color) { _blendElementSequenceBlink->SetValue(color); }
 
+    /// The colour at which that element's running fade ends, or its colour when none is running.
+    const Color& FadeTargetSequenceBlink() const { return _blendElementSequenceBlink->Target(); }
+
     /// Leaves the story's own fades out of the picture, or takes them in again.
     void SetIgnoreSequenceFade(bool isIgnored);
 

@@ -188,6 +188,16 @@ TEST(ScreenCommands, TwoBlinksThatOverlapEndClear) {
     EXPECT_EQ(darkness(), 0);
 }
 
+TEST(ScreenCommands, ABlinkDuringAFadeEndsWhereThatOneLeads) {
+    CommandRig rig;
+    for (const auto& [color, darkness] : {std::pair("Black", 1), {"Transparent", 0}}) {
+        const auto fade = fmt::format(
+            R"("m_serializeVersion": 1, "IsFadeWaitUntilEnd": false, "FadeEndColor": {{"Preset": "{}"}})", color);
+        rig.Finish(rig.Play({Command("CommandScreenFade", fade), Command("CommandObjectDisplayMode")}));
+        EXPECT_EQ(VelinManager::Screen()->FadeColorSequenceBlink().a, darkness);
+    }
+}
+
 TEST(PostProcessCommands, AHubWithoutTheEffectsPlaysOn) {
     CommandRig rig;
     EXPECT_EQ(rig.FailureOf(rig.Play({Command("CommandVelinPostProcessOverlay", R"("Intensity": 1, "IsWait": true)"),
