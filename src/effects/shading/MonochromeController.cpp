@@ -42,6 +42,13 @@ std::shared_ptr<MonochromeController::Handle> MonochromeController::Find(Monochr
     return found == m_SortedList.end() ? nullptr : *found;
 }
 
+void MonochromeController::SetStrengthOfScene(float strength) {
+    ShaderGlobalProperty::SetMonochromeValue(strength);
+    if (s_Instance) {
+        s_Instance->m_filterOfScene.intensity = strength;
+    }
+}
+
 void MonochromeController::Release(const Handle& handle) {
     std::erase_if(m_SortedList, [released = &handle](const auto& each) { return each.get() == released; });
     if (m_SortedList.empty()) {

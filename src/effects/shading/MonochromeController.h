@@ -59,6 +59,10 @@ public:
     /// Returns the oldest handle of this mode, or null.
     std::shared_ptr<Handle> Find(MonochromeMode mode) const;
 
+    /// Writes the strength that the picture has without a handle. Written to the shaders alone, it would not be noticed
+    /// while a handle shows the same strength.
+    static void SetStrengthOfScene(float strength);
+
 private:
     void OnCreated() override { s_Instance = this; }
     void OnLateFrame() override;

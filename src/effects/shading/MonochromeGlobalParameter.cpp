@@ -1,5 +1,6 @@
 #include "effects/shading/MonochromeGlobalParameter.h"
 
+#include "effects/shading/MonochromeController.h"
 #include "engine/rendering/ShaderGlobalProperty.h"
 
 namespace Fennic::Solvane::ShaderGlobal {
@@ -31,7 +32,7 @@ void MonochromeGlobalParameter::ResetValue() {
 
 void MonochromeGlobalParameter::ShowValue(float value) {
     m_isShown = value > 0;
-    ShaderGlobalProperty::SetMonochromeValue(value);
+    MonochromeController::SetStrengthOfScene(value);
 }
 
 void MonochromeGlobalParameter::OnEnabled() {
@@ -42,7 +43,7 @@ void MonochromeGlobalParameter::OnEnabled() {
 
 void MonochromeGlobalParameter::OnDisabled() {
     if (m_isShown) {
-        ShaderGlobalProperty::SetMonochromeValue(0);
+        MonochromeController::SetStrengthOfScene(0);
     }
 }
 

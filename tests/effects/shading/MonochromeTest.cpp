@@ -79,5 +79,16 @@ TEST_F(Monochrome, OfASceneEndsWithItsComponentAndLeavesThatOfOthers) {
     EXPECT_EQ(Strength(), 0);
 }
 
+TEST_F(Monochrome, OfASceneEndsWithItAlsoBehindAHandleThatShowsNone) {
+    const auto scene = Host::SceneObject::Create("Sepia")->Add<Solvane::ShaderGlobal::MonochromeGlobalParameter>();
+    scene->SetValue(0.5f);
+    const auto colours = m_controller->CreateHandle(MonochromeMode::Reproduction);
+    m_world.Run();
+    Host::DestroyNow(scene);
+    m_world.Run();
+    colours->Dispose();
+    EXPECT_EQ(Strength(), 0);
+}
+
 }  // namespace
 }  // namespace Fennic
