@@ -31,6 +31,9 @@ void RestoreAfterGame(int id, ChangedGlobal& global) {
     if (std::exchange(global.game, game) == game) {
         return;
     }
+    if (id == ShaderGlobalProperty::GLOBAL_MONOCHROME_ID) {  // what it finds may be a scene's filter, or a handle's
+        return CommandUtility::WhenGameEnds([] { MonochromeController::SetStrengthOfScene(0); });
+    }
     const Host::ShaderValue* const found = Host::ShaderGlobals().Find(id);
     CommandUtility::WhenGameEnds(
         [id, before = found ? *found : Host::ShaderValue()] { Host::ShaderGlobals().Set(id, before); });

@@ -3,6 +3,7 @@
 #include "effects/scenes/AdvTownDreamController.h"
 #include "effects/shading/Caustics.h"
 #include "effects/shading/MonochromeController.h"
+#include "effects/shading/MonochromeGlobalParameter.h"
 #include "effects/shading/ReproductionHologramParam.h"
 #include "engine/commands/flow/FlowRig.h"
 #include "engine/core/hub/VelinEvents.h"
@@ -71,6 +72,19 @@ TEST(EffectCommands, ChangeTheWorldForAsLongAsTheGameLasts) {
         EXPECT_EQ(tide(), 1);
         EXPECT_FALSE(filter->Find(MonochromeMode::Reproduction));
     }
+}
+
+TEST(EffectCommands, TheNextGameBeginsWithoutAFilter) {
+    FlowRig engine({"sepia"},
+                   {{"sepia", R"("CommandChangeShaderGlobalParam", "TargetEntities": [], "PresetParam": "Sepia",
+                                 "StartFloat": 0.5, "TargetFloat": 1)"}},
+                   "", {.types = {RegisterEffectTypes}});
+    const auto scene = Host::SceneObject::Create("Scene")->Add<Solvane::ShaderGlobal::MonochromeGlobalParameter>();
+    scene->SetValue(0.5f);
+    engine.Trace(1);
+    Host::DestroyNow(scene);
+    VelinManager::Events()->EndGameLifetime();
+    EXPECT_EQ(Host::ShaderGlobals().GetFloat("_GlobalMonochrome"), 0);
 }
 
 /// Fades of 2 seconds, "slow", and others of the same values that take a quarter of a second, "quick".
