@@ -56,6 +56,9 @@ public:
 /// Plays, stops, pauses or resumes one timeline of each entity, one entity after the other. Fails with
 /// `MissingComponentException` at the first entity without an `EntityAddonTimeline`. An index without a timeline does
 /// nothing.
+///
+/// A wait that begins after the timeline has stopped lasts until it has played again. So give a timeline that may be
+/// over by then the wrap mode `Hold`: it stays at its end, and the wait ends at once.
 class CommandEntityTimeline final : public BaseCommandEntity {
     HOST_TYPE(CommandEntityTimeline, BaseCommandEntity, HOST_FIELD(TimelineIndex), HOST_FIELD(IsSetBranchName),
               HOST_FIELD(TargetBranchName), HOST_FIELD(PlayMode), HOST_FIELD(IsWaitWhilePlay))
