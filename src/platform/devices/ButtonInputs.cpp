@@ -5,8 +5,12 @@
 
 namespace Fennic::Platform {
 
-bool VRPlatformButtonInput::Validate() {
+bool BaseButtonInput::IsHeld() const {
     return VRPlatformManager::Platform()->GetButton(m_handType, m_button);
+}
+
+bool VRPlatformButtonInput::Validate() {
+    return IsHeld();
 }
 
 bool VRPlatformButtonPressedInput::Validate() {

@@ -18,6 +18,10 @@ class BooleanInputBase : public Host::Object, public Module::Generic::IValidator
 class BaseButtonInput : public BooleanInputBase {
     HOST_TYPE(BaseButtonInput, BooleanInputBase, HOST_FIELD(m_handType), HOST_FIELD(m_button))
 
+public:
+    /// Whether the button is held, whatever this kind checks.
+    bool IsHeld() const;
+
 protected:
     VRDefine::HandType m_handType = VRDefine::HandType::Left;
     VRDefine::Buttons m_button = VRDefine::Buttons::TriggerAction;

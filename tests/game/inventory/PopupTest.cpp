@@ -64,6 +64,15 @@ TEST(Popup, KeepsTheNextButtonLockedForAFrameAfterItHides) {
     rig.Play("press: left\nfinds: Card/Plate\nlet go: right\nnot finds: Card/Plate");
 }
 
+TEST(Popup, SaysNothingAboutTheNextThingUntilHeAsksAgain) {
+    InventoryRig rig({{"inventory/popup/ask_input.json", "TriggerAction", "Decide"},
+                      {"inventory/popup/end_asking_input.json", "TriggerAction", "Cancel"}});
+    rig.Take("LampRoomKey");
+    rig.Play("hold decide: 0.1\nrelease decide:\nfinds: Card/Plate\nlet go: right\nwait: 1");
+    rig.Take("SpareGlass");
+    rig.Play("wait: 0.5\nnot finds: Card/Plate\nhold decide: 0.1\nrelease decide:\nfinds: Card/Plate");
+}
+
 TEST(Popup, ShowsTheOtherCardInTheMemoryRoomWhateverTheHandWears) {
     InventoryRig rig({{"memory_room/services/installer.json", "{", R"({"m_pocketWatchSceneName": "Test",)"}});
     rig.Take("LampRoomKey");

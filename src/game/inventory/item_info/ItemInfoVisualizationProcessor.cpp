@@ -63,7 +63,10 @@ void ItemInfoVisualizationProcessor::OnFrame() {
     } else if (m_visualizeInput->Validate()) {
         m_isAsking = !IsPaused() && IsPopupAllowed();
         m_waitTime = m_isAsking ? std::optional(m_waitTime.value_or(0)) : std::nullopt;
-    } else if (m_selected && m_waitTime && (*m_waitTime += Host::Clock::FrameTime()) >= m_waitOpenDuration) {
+    } else if (!m_selected) {
+        // What he has asked about one thing is no question about the next.
+        m_isAsking = m_isAsking && m_visualizeInput->IsHeld();
+    } else if (m_waitTime && (*m_waitTime += Host::Clock::FrameTime()) >= m_waitOpenDuration) {
         m_waitTime.reset();
         Visualize();
     }

@@ -1,5 +1,5 @@
-// Watches one hand, and opens the item panel when the player asks about what it holds. He may ask before he takes it.
-// The panel closes at the hide input and when he lets go.
+// Watches one hand, and opens the item panel when the player asks about what it holds. He may press the button before
+// he takes it, and keep it down. The panel closes at the hide input and when he lets go.
 //
 // He can ask only about items that he does not own yet, and only while he wears avatar 100 with its own right hand. In
 // the memory room any avatar will do.
@@ -11,8 +11,9 @@
 #include <string>
 
 namespace Fennic::Platform {
+class BaseButtonInput;
 class BooleanInputBase;
-}
+}  // namespace Fennic::Platform
 
 namespace Fennic::Solvane::MemoryRoom {
 class IMemoryRoomSceneJudger;
@@ -50,7 +51,7 @@ private:
 
     Host::Ref<Host::Interactor> m_interactor;
     Host::Ref<ItemInfoVisualizerBase> m_visualizer;
-    Host::Ref<Platform::BooleanInputBase> m_visualizeInput;
+    Host::Ref<Platform::BaseButtonInput> m_visualizeInput;
     Host::Ref<Platform::BooleanInputBase> m_hideInput;
     std::string m_seNotAvaliable = "SE_cmn_inventory_ng";  // for a thing that is no item
     float m_waitOpenDuration = 0;  // seconds from the last frame of the visualise input to the opening
@@ -59,7 +60,7 @@ private:
     Host::Ref<MemoryRoom::IMemoryRoomSceneJudger> m_memoryRoomSceneJudger;  // empty in a game without that room
 
     Host::Ref<Host::Interactable> m_selected;
-    bool m_isAsking = false;          // from the visualise input to the hide input, also with an empty hand
+    bool m_isAsking = false;          // until the hide input; with an empty hand, only while the button is held
     std::optional<float> m_waitTime;  // seconds for which a request has waited; empty without a request
 };
 
