@@ -114,8 +114,9 @@ TEST(Gauge, DropsWhatItsOwnEventAsksForAgain) {
     EXPECT_EQ(rig.Heard(), "onCancel onStart onComplete");
 }
 
-TEST(Gauge, StartsOnceThoughHeClicksAgainWhileItFills) {
-    Interaction::ControlRig rig(R"({"$template": "Controls/HoldMark", "$position": [0, 1.4, 0.6]})",
+TEST(Gauge, StartsOnceAfterItsDelayThoughHeClicksAgainWhileItFills) {
+    Interaction::ControlRig rig(R"({"$template": "Controls/HoldMark", "$position": [0, 1.4, 0.6],
+                                    "$components": [{"$type": "TweenFillableIndicator", "$part": true, "m_delayTime": 0.2}]})",
                                 Interaction::Device::Mouse);
     rig.Watch<>(*rig.The<TweenFillableIndicator>("HoldMark"), {"m_onStart", "m_onComplete"});
     rig.Play(R"(

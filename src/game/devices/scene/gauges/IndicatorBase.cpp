@@ -72,14 +72,16 @@ bool IndicatorBase::IsWaitingForClick() {
     const std::int64_t frame = Host::Clock::FrameCount();
     if (!mediator || !mediator->CheckPlayable(this)) {
         m_closedIn = frame;
+        m_timer = 0;
     } else if (platform->GetButtonPressed(HandType::Right, Buttons::TriggerAction)) {
         m_clickedIn = frame;
     }
     const bool isHeld = m_clickedIn > m_closedIn && platform->GetButton(HandType::Right, Buttons::TriggerAction);
     m_secondsHeld = isHeld ? m_secondsHeld + std::min(Host::Clock::FrameTime(), LongestStep) : 0;
     const bool isClicked = m_clickedIn >= 0 && frame - m_clickedIn <= FramesToArrive && HasPointerComeSince(m_closedIn);
-    const bool isFilling = m_state == State::Playing;  // by his last click
-    return !m_playRequested || isFilling || !(isClicked || m_secondsHeld >= MeantHold);
+    const bool isDelayed = m_timer > 0 && m_timer < m_delayTime;  // since his last click
+    const bool isFilling = m_state == State::Playing;             // by his last click
+    return !m_playRequested || isFilling || !(isClicked || isDelayed || m_secondsHeld >= MeantHold);
 }
 
 /// Whether the pointer has come to its present thing later than in this frame.

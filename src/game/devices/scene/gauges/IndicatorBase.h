@@ -82,7 +82,7 @@ private:
     void UpdateCancelRequest();
     void UpdateComplete();
 
-    float m_delayTime = -1;  // seconds from the first update that allows the start; negative for no delay
+    float m_delayTime = -1;  // seconds from the first update that allows the start, or from the click; -1 for no delay
     bool m_parallelable = false;
 
     /// Whether a player with a mouse has to click: his pointer also comes to things that he only looks at. If the gauge
