@@ -90,5 +90,19 @@ TEST(PuzzlePropDeploymentSave, NotesTheSocketOfItsOwnPiecesUntilOneIsTakenOutOfP
     EXPECT_EQ(rig.PlaceOfThePrism(), "Second");
 }
 
+TEST(PuzzleChangeParentItem, KeepsAPieceThatSolvesItsPuzzleTheMomentItIsLaidDown) {
+    PlacementRig rig;
+    const auto socket = rig.The<Host::SocketInteractor>("Second");
+    const auto solving = socket->SelectEntered().Add([&] {
+        rig.The<PuzzleChangeParentItem>()->HiddenItem();
+        socket->SetEnabled(false);  // as when a solved puzzle is loaded
+    });
+    rig.Carry("Table/Prism", "Second");
+    rig.Wait(3);
+    EXPECT_EQ(rig.PlaceOfThePrism(), "Second");
+    EXPECT_TRUE(FindNamed("Placements/Prism"));
+    EXPECT_FALSE(States().GetFileSwitch(Carried));
+}
+
 }  // namespace
 }  // namespace Fennic::Solvane::Puzzle

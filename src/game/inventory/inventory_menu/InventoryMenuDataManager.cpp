@@ -23,10 +23,11 @@ bool IsCollectable(const Host::SceneObject& object) {
     return state && state->IsEnabled();
 }
 
-/// Makes the object a root of the scene that `neighbour` belongs to, so that it goes with that scene.
+/// Makes the object a root of the scene that `neighbour` belongs to, so that it goes with that scene. In that scene
+/// already, it keeps the parent that somebody may have given it there.
 void MoveBeside(Host::SceneObject& object, const Host::SceneObject& neighbour) {
-    object.Place()->SetParent(nullptr);
-    if (const Host::Scene scene = neighbour.InScene(); scene.IsValid()) {
+    if (const Host::Scene scene = neighbour.InScene(); scene.IsValid() && scene != object.InScene()) {
+        object.Place()->SetParent(nullptr);
         object.MoveTo(scene);
     }
 }

@@ -28,6 +28,12 @@ Host::Task<> InventoryItemChecker::CloseOnceKeptAsync(Host::Ref<Host::Interactab
 }
 
 Host::Task<> InventoryItemChecker::CheckInventoryItemAsync(Host::Ref<Host::Interactable> thing) {
+    if (!thing) {
+        co_return;
+    }
+    Host::Ref<Host::SocketInteractor> socket;  // that has taken it meanwhile, and lost it again
+    const auto losing = thing->SelectExited().Add(
+        [&](const Host::SelectExitArgs& args) { socket = args.interactor.As<Host::SocketInteractor>(); });
     co_await Host::Delay(m_delayTime, Lifetime());
 
     // What has been switched off in the hand, as when the story takes it away, was not let go by the player.
@@ -36,7 +42,10 @@ Host::Task<> InventoryItemChecker::CheckInventoryItemAsync(Host::Ref<Host::Inter
     if (!item || !setter) {
         co_return;
     }
-    const Host::Ref<Host::Interactor> holder = thing->FirstSelecting();
+    Host::Ref<Host::Interactor> holder = thing->FirstSelecting();
+    if (!holder && !thing->GetInteractionLayers().Meet(m_targetDirectInteractor->GetInteractionLayers())) {
+        holder = socket;  // It has solved its puzzle there, and is out of play: no hand can take it any more.
+    }
     if (holder && !holder.As<Host::SocketInteractor>()) {
         co_return;
     }

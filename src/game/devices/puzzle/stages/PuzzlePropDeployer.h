@@ -28,7 +28,7 @@ public:
                   HOST_FIELD(socketPlacementVariableId), HOST_FIELD(clearFlagId), HOST_FIELD(clearSocket))
 
     public:
-        int isAlreadyGetFlagId = -1;  // on once the player has picked the piece up
+        int isAlreadyGetFlagId = -1;  // content turns it on when the player picks the piece up
         Host::Ref<Item::AssetItemHolder> itemHolder;
         int socketPlacementVariableId = -1;  // holds the id of the last socket that the piece was put into
         int clearFlagId = -1;                // on once the puzzle is solved
@@ -85,7 +85,7 @@ public:
 private:
     Host::Ref<Host::SocketInteractor> m_targetSocketInteractor;
     // The piece's new interaction layers. With "Socket" it stays in its socket, and no hand can take it. If empty, the
-    // socket loses it, too; one that a hand has laid there just before then flies into the player's box.
+    // socket loses it, too, and it goes along with this object.
     Host::InteractionLayers m_solveMask;
 };
 
