@@ -2,11 +2,11 @@
 
 #include "host/base/Math.h"
 #include "host/frame/Clock.h"
+#include "host/frame/Waits.h"
 #include "host/objects/Clone.h"
 #include "host/objects/SceneObject.h"
 #include "host/panel/TextVisual.h"
 #include "host/picture/visuals/SpriteVisual.h"
-#include "host/streams/TimeStreams.h"
 
 #include <fmt/format.h>
 
@@ -28,8 +28,15 @@ void DebugUICounterFPS::CreateGraphIcons() {
 void DebugUICounterFPS::OnStarted() {
     _timeLast = Host::Clock::UnscaledTime();
     m_frameLast = Host::Clock::FrameCount();
-    Host::Timer(_fpsTimeSpan, _fpsTimeSpan).Subscribe([this] { Sample(); }).AddTo(this);
+    SampleAsync().Forget();
     Show();
+}
+
+Host::Task<> DebugUICounterFPS::SampleAsync() {
+    for (;;) {
+        co_await Host::Delay(_fpsTimeSpan, Lifetime(), {.isUnscaled = true});
+        Sample();
+    }
 }
 
 void DebugUICounterFPS::Sample() {

@@ -6,6 +6,7 @@
 #pragma once
 
 #include "host/base/Color.h"
+#include "host/frame/Task.h"
 #include "host/objects/Component.h"
 
 namespace Host {
@@ -33,6 +34,7 @@ protected:
 
 private:
     void CreateGraphIcons();
+    Host::Task<> SampleAsync();
     void Sample();
     void Show();
     Host::Color DetermineColor(float fps) const;
@@ -40,7 +42,7 @@ private:
     Host::Ref<Host::SceneObject> _iconsParent;  // holds the first bar
     int _iconCount = 30;                        // bars, and samples that are kept; below 1 counts as 1
     Host::Ref<Host::TextVisual> _text;
-    float _fpsTimeSpan = 0.5f;    // seconds from one sample to the next
+    float _fpsTimeSpan = 0.5f;    // seconds of real time from one sample to the next, also during a pause
     float _graphMinimumFps = 30;  // a bar of full height stands for the highest sample, but at least for this
     std::vector<GraphViewParam> _colorData;  // the lowest threshold first; a bar above all of them is black
 

@@ -2,6 +2,7 @@
 #include "TestWorld.h"
 #include "debug/DebugTypes.h"
 #include "host/base/Log.h"
+#include "host/frame/PlayTime.h"
 #include "host/objects/SceneObject.h"
 #include "host/panel/TextVisual.h"
 #include "host/picture/materials/Material.h"
@@ -55,6 +56,10 @@ TEST(FrameRateCounter, DrawsTheNewestSampleOnTheRightAgainstTheLeastScale) {
     gauge.object->SetActive(true);
     gauge.world.Run(60, 1.0 / 60);
     EXPECT_EQ(gauge.Text(), "<size=80%>▼60 - </size>60<size=80%> - 60▲</size>");
+
+    const auto pause = Host::HoldPlayTime();  // as in the system menu
+    gauge.world.Run(30, 1.0 / 30);
+    EXPECT_EQ(gauge.Text(), "<size=80%>▼30 - </size>30<size=80%> - 60▲</size>");
 }
 
 TEST(LogMonitor, AveragesItsIntervalsAndTakesTheFirstThresholdThatIsReached) {
